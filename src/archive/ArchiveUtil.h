@@ -19,7 +19,7 @@ namespace Vantorel {
 
 class ArchiveUtil {
 public:
-    // --- The record ---
+    // --- The player record ---
     static Vantorel::PlayerData& PlayerData();
     static TaskArchive& Task() { return PlayerData().task; }
     static ChipArchive& Chip() { return PlayerData().character.chip; }
@@ -29,95 +29,97 @@ public:
     static AfkData& afkData() { return PlayerData().metaData.afkData; }
     static UnlockArchive& UnlockSystemData() { return PlayerData().metaData.unlockArchive; }
 
-    /// Writes the record to its file. `refreshSync`: the save contains new progress. Then it gets a new time, counts in the history of
-    /// saves, and is uploaded to the server. Pass false for changes that each device makes by itself, such as regenerated stamina.
+    /// Writes the player record to its file. `refreshSync`: true for new progress, which is then also uploaded to the server; false for changes that
+    /// each device makes by itself, such as regenerated stamina.
     static void SaveLocally(bool refreshSync);
-    /// Calls `changes` and writes the record once at the end, instead of at each save inside. So a killed process leaves all of the changes
-    /// in the file or none, for example a price together with the goods.
+    /// Calls `changes` and writes the player record once at the end, instead of at each save inside `changes`. So the file has all of the changes or
+    /// none, for example a price together with the goods, even if the process is killed.
     static void SaveTogether(const std::function<void()>& changes);
     static void MakeModify() { SaveLocally(true); }
-    /// Saves, and announces that the character's skills, chips, skins or circuit board have changed.
+    /// Saves the player record and raises `onCharacterChanged`. Call it after a change of the character's skills, chips, skins or circuit board.
     static void CharacterChanged();
     static void TaskChanged();
-    /// Announces that everything may have changed. Call it after the whole record was replaced.
+    /// Raises the signals of all parts of the player record. Call it after the whole record was replaced.
     static void OnSaveChanged();
-    /// Starts the record anew, see `PlayerData::Reset`.
+    /// Makes the player record that of a new player, see `PlayerData::Reset`.
     static void Reset();
-    /// Unlocks everything, see `PlayerData::UnlockAll`.
+    /// Unlocks everything in the player record, see `PlayerData::UnlockAll`. For developers.
     static void Unlock();
     static int64_t HashCode(std::string_view text) { return HashText(text); }
-    /// Makes the operating system write the last save to the disk, so that it also survives a loss of power. `WhenDue`: at most once a
-    /// second.
+    /// How soon `SyncToDisk` acts: `WhenDue` at most once a second, `Now` at every call.
     enum class DiskSync { WhenDue, Now };
+    /// Makes the operating system write the last save to the disk, so that it also survives a loss of power.
     static void SyncToDisk(DiskSync when);
-    /// Called when the trusted clock was set: corrects impossible times in the record.
+    /// Corrects impossible times in the player record. Called when the trusted clock was set.
     static void OnTimeTold();
 
     inline static engine::Signal<> onMaxLevelChanged, onCoinChanged, onVitalityChanged, onItemsChanged, onShopChanged, onAbilityChanged,
         onUnlockBuffsChanged, onViewedBuffsChanged, onSigninChanged, onSaveLocallyChanged, onCharacterChanged, onTaskChanged, onLoginChanged;
     inline static engine::Signal<const std::string&, const NumGroupOfTime&> onRecordUpdate;
 
-    // --- The copy on the server ---
-    // After each login, and when the player returns from a pause, the server's copy is read and compared before anything is uploaded.
-    // Otherwise an older record could overwrite progress that the account has made on another device.
+    // --- The player record on the server ---
+    // After each login, and when the player returns from a pause, the server's copy of the player record is read and compared before anything is
+    // uploaded. Otherwise an older record could overwrite progress that the account has made on another device.
 
-    /// Called at the end of every frame. Starts the next request that is due, to read the server's copy or to upload the record; and raises
-    /// `onSaveLocallyChanged` if the record was saved.
+    /// Called at the end of every frame. Sends the next request that is due, to read the server's copy of the player record or to upload the record,
+    /// and raises `onSaveLocallyChanged` if the record was saved.
     static void CheckSave();
-    /// Uploads the record without any check. `CheckSave` calls it when that is safe.
+    /// Uploads the player record without checking whether the server has a later one. `CheckSave` calls it when that is safe.
     static void SaveOnServer();
-    /// Called when a login is complete: the server's copy of this account has to be read.
+    /// Called when a login is complete. Requests the account's player record from the server, to compare it with the one on this device.
     static void OnLoginFinished();
-    /// Called when the player returns after a pause. Another device may have played on meanwhile, so the server's copy has to be read again.
+    /// Called when the player returns after a pause. Has the server's copy of the player record read again, because the account may have been used on
+    /// another device meanwhile.
     static void OnReturn();
-    /// Called in each frame in which the player touches the screen. The first touch after more than 30 seconds counts as a return.
+    /// Called in each frame in which the player touches the screen. After more than 30 seconds without a touch, calls `OnReturn`.
     static void OnTouch();
-    /// Returns a number that changes each time the record was found to belong to the account; 0 while that is not known yet. If it has
-    /// changed between a request to the server and the answer, the answer may belong to another record.
+    /// Returns 0 until it is known that the player record belongs to the account that is logged in, then a number that is new after each such check.
+    /// If it changes between a request to the server and the answer, the answer may belong to another record.
     static int Ownership();
-    /// Whether the server's copy has every save of this record. Always true if the game has no server.
+    /// Whether the server has the latest state of the player record. Always true if the game has no server.
     static bool IsInStep();
-    /// Reads the account's copy from the server and keeps the later one of the two records. If each contains saves that the other one
-    /// lacks, the player chooses.
+    /// Reads the account's player record from the server, compares it with the one on this device, and keeps the later one. If each has progress that
+    /// the other one lacks, the player chooses.
     static void CheckPlayerData();
-    /// Replaces the record of the last account by that of the new one: the one kept on this device, else the server's copy. An account that
-    /// has neither takes over the current record.
+    /// For a change of account: replaces the player record by that of the new account, from this device or else from the server. An account that has
+    /// neither takes over the current record.
     static void ReloadPlayerData();
-    /// Replaces the whole record, saves it and announces the change. `isNews`: as `refreshSync` of `SaveLocally`.
+    /// Replaces the whole player record, saves it and raises the signals of all its parts. `isNews`: the new record has to be uploaded to the server.
     static void ReplaceLocalSaving(Vantorel::PlayerData newData, bool isNews = true);
-    /// Called when a record was loaded or replaced. Counts the login for it, if somebody is logged in.
+    /// Called when the player record was loaded or replaced. Counts a login in it if somebody is logged in.
     static void OnPlayerDataLoaded();
-    /// Counts a login: the days of login, and the counter that daily tasks read.
+    /// Counts a login in the player record: the days with a login, and the event counter that daily tasks read.
     static void OnLogin();
-    /// Returns the fields by which requests to the game server identify the account.
+    /// Returns the JSON fields by which requests to the game server identify the account.
     static engine::Json GetBaseMessage();
 
-    // --- Records of other accounts that have played on this device ---
-    /// Saves the current record in a file of its own for the account that it belongs to, before another record replaces it.
+    // --- Player records of other accounts that have played on this device ---
+    /// Saves the current player record in a separate file for `account`, before another account's record replaces it.
     static void KeepFor(const std::string& account);
-    /// Returns the record that was kept for an account; null if there is none or it is damaged.
+    /// Returns the player record that `KeepFor` has saved for an account; null if there is none or it is damaged.
     static std::unique_ptr<Vantorel::PlayerData> KeptFor(const std::string& account);
     static void ForgetKept(const std::string& account);
 
     // --- The saved state of the running battle ---
-    /// Returns the current state of the battle as text. The battle installs it, and reads the text back with `GameData::Load`.
+    /// Callback that returns the state of the running battle as text. The battle sets it, and reads the text back with `GameData::Load`.
     inline static std::function<std::string()> makeGameData;
     static void SaveGameData();
-    /// Returns the saved text; nothing if no battle was left unfinished.
+    /// Returns the saved state of the last battle as text; nothing if no battle was left unfinished.
     static std::optional<std::string> LoadGameData();
     static void ClearGameData();
-    /// For a change of account: puts the unfinished battle of `from` aside, and brings back the one that was put aside for `to`.
+    /// For a change of account: puts the unfinished battle of the account `from` aside, and restores the one that was put aside for the account `to`.
     static void HandOverBattle(const std::string& from, const std::string& to);
 
     // --- Progress ---
     static void SetCoinNumber(int number);
     static void SetMaxLevel(int major, int sub);
-    /// Returns the index of the player's furthest level in the main line; -1 if the current plan does not contain that level.
+    /// Returns the index of the player's furthest level in the list of main-line levels; -1 if the list does not contain that level.
     static int GetMaxMainlineIndex();
-    /// Returns the index of the last main-line level that is not beyond the player's furthest level; at least 0. For tables by progress.
+    /// Returns the index of the last main-line level that is not beyond the player's furthest level; at least 0. Use it for tables whose rows depend
+    /// on the player's progress.
     static int GetReachedMainlineIndex();
-    /// Returns the index of the main-line level that the button "Play" opens: the first reached one that was never won. If all were won, the
-    /// last one that pays for a victory. -1 if the plan has no levels.
+    /// Returns the index of the main-line level that the button "Play" opens: the first reached one that was never won. If all were won, the last one
+    /// that pays for a victory. -1 if there are no main-line levels.
     static int GetNextMainlineIndex();
     static void SetPipeGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUsePipe, done); }
     static void SetStarGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUseStar, done); }
@@ -139,7 +141,7 @@ public:
     static int LevelStarsCount(const std::string& name);
     static void LevelStars(LevelType type, const std::string& name, int count);
     static int TotalLevelStar(LevelType type);
-    /// Evaluates an expression over fields of the record, such as "items[RareEgg] + 2". Returns the result, or what is wrong. For developers.
+    /// Evaluates an expression over fields of the player record, such as "items[RareEgg] + 2". Returns the result, or what is wrong. For developers.
     static std::string Eval(std::string_view expression);
 
     // --- Shop ---
@@ -147,7 +149,7 @@ public:
     static void UpdateShopItem(int id, const ShopData::Data& data, bool save);
 
     // --- Calendars, activities, money box ---
-    /// `canSignin`: today's reward can still be claimed or doubled. `canNormalSignin`: it wasn't claimed yet.
+    /// Today's reward in the sign-in calendar. `canSignin`: it can still be claimed or doubled. `canNormalSignin`: it was not claimed yet.
     struct SigninState {
         bool canSignin = false, canNormalSignin = false;
     };
@@ -158,17 +160,18 @@ public:
     static int GetActivityUnlockTime(const std::string& name);  ///< when the activity opened, in UTC seconds; a day from now if it isn't open
     static bool CheckActivityUnlock(const std::string& name);  ///< whether the activity is open
     static constexpr int NOW = -7;  ///< stands for the current time in `UpdateActivityUnlock`
-    /// Sets the time from which an activity is open.
+    /// Sets the time from which an activity is open: UTC seconds, or `NOW`.
     static void UpdateActivityUnlock(const std::string& name, int time);
-    /// Returns true once after an activity has opened for the first time: its panel then opens by itself.
+    /// Returns true only at the first call after an activity has opened for the first time. The home screen then opens the activity's panel by
+    /// itself.
     static bool CheckFirstUnlockActivity(const std::string& name);
-    /// Opens the activities that have their entrance on this panel and whose condition has come true, if the game has their screens.
-    /// Returns them.
+    /// Opens the activities whose button is on `panel` and whose condition has come true, and returns them. Leaves out activities whose screen the
+    /// game does not have.
     static std::vector<ExternalSystem> RefreshActivityUnlock(std::string_view panel);
-    static int RookieTaskLastTime();  ///< seconds until the rookie tasks disappear
-    static int RookieTaskUnlockDay();  ///< day of the rookie tasks, from 1
-    /// Sets a flag of an activity. Flags named "Open..." are set by the game and not by the player, so they are no new progress for the
-    /// server.
+    static int RookieTaskLastTime();  ///< seconds until the rookie tasks (tasks for new players) disappear
+    static int RookieTaskUnlockDay();  ///< number of the current day of the rookie tasks, from 1
+    /// Sets and saves a flag of an activity, such as an opened box. Flags named "Open..." are set by the game and not by the player: they are no new
+    /// progress, so they cause no upload.
     static void SetBActivityData(const std::string& name, bool value);
     static bool HasBActivityData(const std::string& name);
     static bool MoneyBoxIsOpen();
@@ -177,9 +180,9 @@ public:
         int min = 1, max = 1, current = 1;
         bool operator==(const MoneyBoxProgress&) const = default;
     };
-    /// Returns the box's diamonds and their limits. An empty box first gets the diamonds that it begins with.
+    /// Returns the number of diamonds in the money box, with its minimum and maximum. An empty box is first filled to the minimum.
     static MoneyBoxProgress MoneyBoxGetProgress();
-    static int MoneyBoxLastTime();  ///< seconds that a full box still stays
+    static int MoneyBoxLastTime();  ///< seconds until a full money box disappears
     static void MoneyBoxLevelUp();
 
     // --- The character ---
@@ -198,7 +201,7 @@ public:
     static void UnlockSkin(CharacterSkin type);
 
 private:
-    /// Called after each save. `isNews`: it contains new progress, so it has to be uploaded.
+    /// Called after each save. `isNews`: the save contains new progress, so it has to be uploaded.
     static void OnSaved(bool isNews);
     static void SetFlag(bool Vantorel::PlayerData::* flag, bool value);
 };

@@ -14,7 +14,7 @@ struct BuffDict;
 struct GlobalGroup;
 
 struct SkillArchive {
-    engine::OrderedSet<CharacterSkill> currentAllSkill;  ///< the unlocked skills; always contains fire
+    engine::OrderedSet<CharacterSkill> currentAllSkill;  ///< the unlocked skills, which always include the fire skill
     CharacterSkill currentSelect = CharacterSkill::None;
 
     SkillArchive() { LoadComplemented(); }
@@ -29,7 +29,7 @@ struct SkillArchive {
     void SelectSkill(CharacterSkill skill);
     void UnlockSkill(CharacterSkill skill);
 
-    std::string ToString() const;  ///< the unlocked skills, then the selected one: "1;2|2"
+    std::string ToString() const;  ///< numbers of the unlocked skills, then of the selected one, such as "1;2|2"
     static SkillArchive LoadFromString(std::string_view content);
     FIELDS(currentAllSkill, currentSelect)
 };
@@ -42,7 +42,7 @@ struct SkinData {
     /// Adds the default skin, if none is unlocked.
     void Complemented();
 
-    std::string ToString() const;  ///< the unlocked skins, the selected one, the viewed ones: "2:1;1;2:1"
+    std::string ToString() const;  ///< numbers of the unlocked skins, of the selected one and of the viewed ones, such as "2:1;1;2:1"
     static SkinData LoadFromString(std::string_view content);
     FIELDS(unlockedSkins, viewedSkins, selectedSkin)
 };
@@ -53,9 +53,9 @@ struct CharacterArchive {
     CircuitBoardArchive circuitBoard;
     SkinData skin;
 
-    /// Adds what every player has: the fire skill and the default skin.
+    /// Adds what every player has, if it is missing: the fire skill and the default skin.
     void LoadComplemented();
-    /// Adds the buffs and modifiers that the chips and the circuit board grant.
+    /// Adds what the chips and the circuit board grant: buffs to `buffs`, and modifiers such as attack and health to `group`.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
     std::string ToString() const;  ///< the texts of the four members, joined by "&"

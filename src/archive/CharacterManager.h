@@ -12,7 +12,7 @@ namespace Vantorel {
 
 class CharacterManager {
 public:
-    /// Computes everything anew from the player record. Called at battle start, and after every change of the character.
+    /// Computes the character's modifiers and buffs anew from the player record. Called at battle start, and after every change of the character.
     static void Refresh();
 
     static CharacterSkin currSkin();
@@ -21,19 +21,20 @@ public:
 
     /// Returns the damage that the character deals with an average hit. The hit points of bricks scale with it.
     static float GetDynamicHp();
-    /// Returns the character's full health without the buffs of the run. The damage that bricks deal scales with it.
+    /// Returns the character's full health at the start of a battle, without the buffs that he gets in it. The damage that bricks deal scales with
+    /// it.
     static float GetDynamicHurt() { return currentGlobalGroup().hp; }
 
-    /// Returns a buff that the character owns; null if he does not have it.
+    /// Returns the character's buff with this id; null if he does not have it.
     static const BuffData* GetBuff(int id);
     static void UpgradeBuff(const BuffData& buff);
     static void UpgradeAbility(UpgrageType type);
 
-    /// Returns the next level of an upgrade track; null if the player has reached the last one.
+    /// Returns the next upgrade of this type that the player can buy; null if he has them all.
     static const cfg::Buff::Upgrage* NextAbility(UpgrageType type);
-    /// Returns the buff that the character gets, or has raised, with this level.
+    /// Returns the buff that the upgrade `next` gives the character, at the level that the buff then has.
     static BuffData BuffOf(const cfg::Buff::Upgrage& next);
-    /// Raises an upgrade track by one level, and the level's buff with it. Takes no price. A no-op after the last level.
+    /// Gives the character the next upgrade of this type, with its buff. Takes no price. A no-op if he has them all.
     static void RaiseAbility(UpgrageType type);
 };
 

@@ -15,7 +15,7 @@ struct GlobalGroup;
 enum class EquipPos : int32_t { None = 0, Left1, Right1, Left2, Right2, Left3, Right3 };
 ENUM_NAMES(EquipPos, None, Left1, Right1, Left2, Right2, Left3, Right3)
 
-/// Where a node stands within its level of the board.
+/// Position of a node within its level of the circuit board.
 enum class CircuitBoardPos : int32_t { First = 1, Left = 2, Right = 3, Big = 5 };
 ENUM_NAMES(CircuitBoardPos, First, Left, Right, Big)
 
@@ -28,15 +28,15 @@ struct ChipTb {
 
 struct ChipData {
     int id = 0;
-    int level = 0;  ///< 0 when newly collected
+    int level = 0;  ///< 0 for a newly collected chip
 
-    /// Returns the chip at the level that the player has; at level 0 if he does not own it. For screens that show it as a reward.
+    /// Returns the chip at the level at which the player owns it; at level 0 if he does not own it. For screens that show the chip as a reward.
     static ChipData AsOwned(int id);
 
     int SaveKey() const { return id * 1000 + level; }
     static ChipData LoadKey(int key) { return {key / 1000, key % 1000}; }
 
-    const cfg::Buff::Chip* chip() const;  ///< the chip's row; null if the table does not contain it any more
+    const cfg::Buff::Chip* chip() const;  ///< the chip's row in the configuration table; null if the table does not contain it any more
     const cfg::Buff::ChipAbility& ability() const;
     Vantorel::Rarity rarity() const;
     bool canUpgrade() const;
@@ -46,8 +46,9 @@ struct ChipData {
     /// Selects one of the chip's two effects: `ChipAbility::Equip`, while it is equipped, or `ChipAbility::Collect`, as long as it is owned.
     using Effect = cfg::Buff::AbilityGroup cfg::Buff::ChipAbility::*;
     std::vector<FinalDesc> Description(Effect effect) const;
-    std::vector<FinalDesc> DescriptionOnUpgrade(Effect effect) const;     ///< what this level raises, with the values before and after
-    std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;  ///< only what the level below does not have
+    /// Lines about the values that this level of the chip raises, with the old and the new value.
+    std::vector<FinalDesc> DescriptionOnUpgrade(Effect effect) const;
+    std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;  ///< lines about what this level of the chip adds to the level below
 
     FIELDS(id, level)
 };
@@ -55,43 +56,43 @@ struct ChipData {
 struct ChipArchive {
     engine::OrderedMap<int, ChipData> allChips;
     engine::OrderedSet<int> viewedChips;
-    engine::OrderedMap<EquipPos, int> equippedChips;  ///< ids by slot; 0: the slot is empty
+    engine::OrderedMap<EquipPos, int> equippedChips;  ///< chip ids by slot; 0 for an empty slot
 
     std::vector<const ChipData*> AllEquip() const;
     const ChipData* GetChipData(int id) const { return allChips.Find(id); }
     bool CheckContainChip(int id) const { return allChips.Contains(id); }
-    /// Whether a slot can be used: the first four can, once the player owns a chip.
+    /// Whether a slot for chips can be used: the first four can, once the player owns a chip.
     bool CheckUnlock(EquipPos pos) const;
     const ChipData* GetCurrentEquipped(EquipPos pos) const;
     bool CheckUpgrade(int id) const;
     bool CheckNotFullLevel(int id) const;
 
-    /// Gives the player a chip and saves. A new chip starts at level 0; an owned one rises by a level until it has its highest. Null, with
-    /// an error in the log, if the table has no such chip.
+    /// Gives the player a chip and saves. A new chip starts at level 0; an owned one rises by one level, up to its highest. Returns null, with an
+    /// error in the log, if the table has no such chip.
     const ChipData* UpgradeOrGetNewChip(int id);
     bool CheckViewed(int id) const { return viewedChips.Contains(id); }
     void ViewChip(int id);
     void EquipOrReplace(EquipPos pos, int id);
     void RemoveEquip(EquipPos pos);
-    /// Adds the effects of all owned and equipped chips.
+    /// Adds the effects of all owned and equipped chips: buffs to `buffs`, and modifiers such as attack and health to `group`.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    /// Returns three lists: owned chips with their `SaveKey`, slots with their chips, and viewed chips: "3:3002;4:4000|1:3;2:0|3;4".
+    /// Returns three lists as one text: owned chips with their `SaveKey`, slots with their chips, and viewed chips: "3:3002;4:4000|1:3;2:0|3;4".
     std::string ToString() const;
     static ChipArchive LoadFromString(std::string_view content);
 
     FIELDS(allChips, viewedChips, equippedChips)
 };
 
-/// A node of the circuit board. Its id is level x 100 + position.
+/// A node of the circuit board, the character's tree of upgrades. The id is level x 100 + position.
 struct CircuitNodeData {
     static constexpr int LevelDiv = 100, PosMod = 10;
     int id = 0;
 
-    /// Logs an error if the board has no such node.
+    /// Logs an error if the circuit board has no node with this id.
     explicit CircuitNodeData(int node);
     CircuitNodeData(int level, int position) : CircuitNodeData(level * LevelDiv + position) {}
-    static bool Check(int id);  ///< whether the board has such a node
+    static bool Check(int id);  ///< whether the circuit board has a node with this id
 
     static int GetLevel(int id) { return id / LevelDiv; }
     static CircuitBoardPos GetPos(int id) { return static_cast<CircuitBoardPos>(id % PosMod); }
@@ -108,8 +109,8 @@ struct CircuitBoardArchive {
     engine::OrderedSet<int> allNodes;  ///< ids of the unlocked nodes
 
     bool IsUnlocked(int node) const { return allNodes.Contains(node); }
-    /// Whether a locked node can be unlocked next. The first node of a level needs another one of the level below; the others need the
-    /// first one of their own level.
+    /// Whether a locked node can be unlocked now. The first node of a level requires any other node of the level below; the others require the first
+    /// node of their own level.
     bool CheckUnlockable(int node) const;
     /// Whether the locked nodes cost more upgrade parts (`ItemType::SkillUpgrade`) than the player has.
     bool NeedsParts() const;
@@ -117,7 +118,7 @@ struct CircuitBoardArchive {
     void UnlockNode(int node);
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    std::string ToString() const;  ///< "101;102"
+    std::string ToString() const;  ///< ids of the unlocked nodes, such as "101;102"
     static CircuitBoardArchive LoadFromString(std::string_view content);
 
     FIELDS(allNodes)

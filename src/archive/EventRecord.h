@@ -25,16 +25,16 @@ struct ChipData;
 struct CircuitNodeData;
 struct LevelNumber;
 
-/// The keys of the counters.
+/// The keys of the player's event counters, such as "KillBrick_All".
 class KeyDef {
 public:
-    /// Whether an event exists that raises the counter with this key. For checks of content: a condition on any other key never comes true.
+    /// Whether the game can ever raise the counter with this key. For checks of content: a condition on any other key never comes true.
     static bool CanBeCounted(std::string_view key);
-    /// Puts texts into the gaps "{0}" and "{1}" of a key's format.
+    /// Returns the key of a counter: `format` with its gaps "{0}" and "{1}" filled.
     static std::string Fill(std::string_view format, std::string_view first = "", std::string_view second = "");
 };
 
-/// The properties of a brick that decide which counters it raises.
+/// The properties of a brick that decide which event counters it raises.
 struct CountedBrick {
     BrickType type = BrickType::None;
     bool isBoss = false, isProp = false;
@@ -42,9 +42,10 @@ struct CountedBrick {
 
 class EventRecord {
 public:
-    // Levels. An event with a `level` raises three counters: of all levels, of the level's type, and of the level itself.
+    // Events in levels. Each function with a `level` raises three counters: for all levels, for the level's type, and for the level itself.
     static void OnLevelEnter(const LevelNumber& level);
-    /// What the player used to win: aids; the character's skill but no aids; or neither.
+    /// What the player used to win a level: `Props`, aids that he had in his bag; `SkillsAlone`, the character's skill but no aids; `BallsAlone`,
+    /// neither.
     enum class WonWith { Props, SkillsAlone, BallsAlone };
     static void OnLevelVictory(const LevelNumber& level, WonWith means = WonWith::Props);
     static void OnLevelFail(const LevelNumber& level);
@@ -58,7 +59,7 @@ public:
     static void RankEnter(LevelType type, int rank);
     static void EndFirstTeach();
 
-    // Outside of battles.
+    // Events outside of battles.
     static void OnDailyLogin();
     static void OnAdPlay(std::string_view position);
     static void OnAdEnd(std::string_view position);
@@ -76,7 +77,7 @@ public:
     static void OnEnterUI(std::string_view panel);
     static void OnButtonClick(std::string_view button);
 
-    // In battles.
+    // Events in battles.
     static void OnPropUse(PropTypeNew prop, int count);
     static void OnCombo(int points);
     static void OnCrit(int count);

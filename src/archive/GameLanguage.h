@@ -11,10 +11,10 @@ public:
     static void Begin();
     /// Changes the language at once and saves the player's choice on this device.
     static void Choose(const std::string& locale);
-    /// Changes the language until the game ends. Returns false if the game has no such locale.
+    /// Changes the language until the game ends, without saving the choice. Returns false if the game has no such locale.
     static bool Speak(const std::string& locale);
-    /// Passes the selected language to the UI framework. `Speak` does that, too, but not before the first scene with an interface: until
-    /// then the framework's `UIConfig` does not exist.
+    /// Passes the selected language to the UI framework. Called when the first scene with an interface has created the framework's `UIConfig`; from
+    /// then on `Speak` does it, too.
     static void TellInterface();
 
     /// Returns a language's name in that language, such as "Deutsch" for "de"; the locale itself if the game doesn't know it.

@@ -19,18 +19,18 @@ public:
     static int GetUtcSecondTimestamp();
     static int64_t GetUtcMilliTimestamp();
     static engine::CalendarDate UtcNow();
-    static engine::CalendarDate Now();  ///< local
-    /// 00:00 of the next UTC day, in seconds.
+    static engine::CalendarDate Now();  ///< the trusted time in the device's time zone
+    /// Returns the start of the next UTC day, 00:00, in UTC seconds.
     static int64_t UtcNextDay();
     /// Returns a seed for random draws that is the same during a whole UTC day.
     static int DailySeed();
     /// Sets the trusted clock: to the server's time, or to the device's if the game has no server. Also corrects times in the player record
     /// that are later than that. Times before the game's release are ignored: they come from a device that has lost the date.
     static void SetServerTime(int seconds);
-    static constexpr int RELEASE = 1767225600;  ///< 1 January 2026
-    /// Whether the clock has been set by `SetServerTime`.
+    static constexpr int RELEASE = 1767225600;  ///< when the game was released: 1 January 2026, in UTC seconds
+    /// Whether the trusted clock has been set by `SetServerTime`.
     static bool IsTold();
-    /// Continues the clock from the last time in this record, until `SetServerTime` is called.
+    /// Sets the trusted clock to the last time in the player record, from which it goes on until `SetServerTime` is called.
     static void GoOnFrom(const Vantorel::PlayerData& record);
 
     // --- Device clock: can be changed by the player, so use it for new records and rank queries only ---
@@ -39,13 +39,13 @@ public:
 
     static engine::CalendarDate UtcSecondTimestamp2Date(int timestamp);
     static engine::CalendarDate UtcMilliTimestamp2Date(int64_t timestamp);
-    // The next three compare local dates. They return false if `oldTime` is later than now.
-    static bool CheckNewDay(int oldTime);  ///< whether a new day has begun since then
-    static bool CheckNewWeek(int oldTime);  ///< whether seven days have passed, or a new month has begun
+    /// Whether a new local day has begun since `oldTime`; false if `oldTime` is in the future.
+    static bool CheckNewDay(int oldTime);
+    static bool CheckNewWeek(int oldTime);  ///< whether seven days have passed since `oldTime`, or a new month has begun
     static bool CheckNewMonth(int oldTime);
     /// Returns the number of UTC midnights between two times.
     static int BetweenDays(int from, int to) { return to / DAY - from / DAY; }
-    static int CountDown(int finalTime) { return finalTime - GetUtcSecondTimestamp(); }  ///< seconds until then
+    static int CountDown(int finalTime) { return finalTime - GetUtcSecondTimestamp(); }  ///< seconds until `finalTime`
     /// Returns the milliseconds of the device clock, 0 to 999, as a seed for random goods.
     static int LocalMillisecond();
 
@@ -57,7 +57,7 @@ public:
     // --- Continuing a battle that was left ---
     /// Loads the battle that was running when the game was closed. It costs no stamina again.
     static void Resume();
-    /// Returns true once after `Resume`: the battle that starts then has to load its saved state.
+    /// Whether the battle that starts now has to load its saved state. Returns true only once after each call of `Resume`.
     static bool TakeResume();
 };
 

@@ -22,7 +22,7 @@ struct ItemGroup {
     int Count(ItemType type) const { return Dict.Get(type); }
     void Add(ItemType type, int num);
     void Merge(const ItemGroup& other);
-    /// Takes `num` items of a kind out of the bag. If no more than these are there, the kind's entry is removed.
+    /// Takes `num` items of a type out of the bag. If the bag has no more than that, the type's entry is removed.
     void Remove(ItemType type, int num);
 
     /// Gives the bag's content to the player. `log`: also reports it to analytics, with the reason.
@@ -31,7 +31,7 @@ struct ItemGroup {
     bool IsEnough() const;
     /// Takes the bag's content from the player, and reports it to analytics.
     void Use(std::string_view reason) const;
-    /// Shows the player a hint that he lacks what this price asks for.
+    /// Shows the hint that the player can't pay this bag as a price.
     void ItemNotEnoughHint() const;
 
     FIELDS(Dict)

@@ -13,27 +13,27 @@ struct MainLine;
 
 namespace Vantorel {
 
-/// What the catalogue of levels says about one level.
+/// What the list of levels contains about one level, for screens that show the level before its layout is loaded.
 struct LevelMataData {
     int mainLevel = 0, subLevel = 0;
     int templateIndex = 0, backGroundIndex = 0;  ///< the chapter whose arena the level uses, and the arena's background; both from 0
     LevelType type = LevelType::MainLine;
     LevelState state = LevelState::normal;
-    std::vector<BrickType> bricks;     ///< every kind that may appear, each once
+    std::vector<BrickType> bricks;  ///< every type of brick that may appear in the level, each once
     std::vector<BuffData> levelEntry;  ///< buffs that the player holds from the start of the level
 
-    /// Returns the level's row with its rewards and tuning; null if the table has none for it.
+    /// Returns the level's row in the table of rewards and damage (tables/MainLine.h); null if it has none.
     const cfg::Level::MainLine* levelTb() const;
 
     FIELDS(mainLevel, subLevel, templateIndex, backGroundIndex, type, state, bricks, levelEntry)
 };
 
 struct LevelNumber {
-    int majorLevel = 0, subLevel = 0;  ///< chapter, and number within it; from 1
-    std::string name;        ///< unique, like "MainLine_1_2"; the layout's file has the same name
+    int majorLevel = 0, subLevel = 0;  ///< the level's chapter, and its number in the chapter; both from 1
+    std::string name;                  ///< unique, like "MainLine_1_2"; the layout's file has the same name
     std::string displayName;
-    std::string recordName;  ///< the part of the counters' keys that stands for this level
-    int64_t timestamp = 0;   ///< version of the layout
+    std::string recordName;  ///< the level's name in the keys of the event counters (EventRecord.h)
+    int64_t timestamp = 0;  ///< version of the level's layout file
     LevelMataData metaData;
 
     LevelNumber() = default;
@@ -41,13 +41,13 @@ struct LevelNumber {
     static std::string GetFullName(int major, int sub, LevelType type) {
         return engine::NameOf(type) + "_" + std::to_string(major) + "_" + std::to_string(sub);
     }
-    /// Returns the title that screens show, in the player's language: "Level 1-2", "Challenge 3", "Endless".
+    /// Returns the title that screens show, in the player's language, such as "Level 1-2", "Challenge 3", "Endless".
     std::string Title() const;
     LevelType type() const { return metaData.type; }
     LevelState state() const { return metaData.state; }
     int GetKey() const { return static_cast<int>(type()) * 10000 + majorLevel * 100 + subLevel; }
 
-    /// Whether both are the same level. The operators below ignore the type: they only compare chapter and number.
+    /// Whether both are the same level. `==` and `<=>` ignore the type: they only compare chapter and number.
     bool Equals(const LevelNumber& other) const { return *this == other && type() == other.type(); }
     bool operator==(const LevelNumber& other) const { return (*this <=> other) == 0; }
     std::strong_ordering operator<=>(const LevelNumber& other) const {

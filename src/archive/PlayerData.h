@@ -13,7 +13,7 @@ namespace Vantorel {
 
 struct PlayerData {
     int sync_timestamp = 0;  ///< UTC seconds of the last save with new progress, see `ArchiveUtil::SaveLocally`; 0: never saved
-    int MaxMajorLevel = 1, MaxSubLevel = 1;  ///< furthest main-line level
+    int MaxMajorLevel = 1, MaxSubLevel = 1;  ///< chapter and number of the furthest main-line level that the player has reached
     int CoinNumber = 1000;
     bool HasUsePipe = false, HasUseStar = false, HasUseSkill = false, PortalGuide = false, FingerGuide = false, TalentGuide = false,
          ChestGuide = false;
@@ -35,17 +35,17 @@ struct PlayerData {
     PlayerData();
     /// Makes this the record of a new player, but keeps its history of saves: the result still counts as later than the copy on the server.
     void Reset();
-    /// Completes a loaded record: adds what older saves lack. Once the trusted clock is set, it also sets impossible times, which are later
+    /// Completes a loaded player record: adds what older saves lack. Once the trusted clock is set, it also sets impossible times, which are later
     /// than now or before the game's release, to now.
     void Complemented();
-    /// Whether the player has never won a level. Such a record may be replaced without a question.
+    /// Whether the player has never won a level. Such a player record may be replaced without asking the player.
     bool IsNewPlayer() const;
-    /// Unlocks levels, aids and skins, and gives many items. For developers.
+    /// Unlocks all levels, aids for battles and skins, and gives the player many items. For developers.
     void UnlockAll();
 
-    /// Returns the record in the form that the server stores: always the same keys in the same order.
+    /// Returns the player record as the JSON that the server stores: always the same keys in the same order.
     engine::Json ToJson() const;
-    /// Reads the server's form. A missing number reads as 0; throws if a list or a text is missing or malformed.
+    /// Reads the player record from the server's JSON. A missing number reads as 0; throws if a list or a text is missing or malformed.
     void LoadFromJson(const engine::Json& json);
 
     /// Returns the hash that shows whether a save was altered. It doesn't cover the event counters and the unlocked features.
@@ -60,7 +60,7 @@ private:
     void HealMoments(int now);
 };
 
-/// Returns the hash that saves and uploads to the ranking carry. Never change the algorithm: stored saves would fail their check.
+/// Returns the hash that detects changes to saved records and uploaded scores. Never change the algorithm: stored saves would fail their check.
 int64_t HashText(std::string_view text);
 
 }  // namespace Vantorel

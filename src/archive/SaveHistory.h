@@ -14,14 +14,14 @@
 namespace Vantorel {
 
 struct SaveHistory {
-    engine::OrderedMap<std::string, int> saves;  ///< number of saves by device, see `SaveUtil::Device`
+    engine::OrderedMap<std::string, int> saves;  ///< how often each device has saved the player record; the keys are from `SaveUtil::Device`
 
     void Count(const std::string& device) { ++saves[device]; }
-    /// Whether this copy contains every save of the other one. True for equal histories, too.
+    /// Whether this copy of the player record contains every save of the other copy. True for equal histories, too.
     bool Holds(const SaveHistory& other) const {
         return std::ranges::all_of(other.saves, [this](const auto& entry) { return saves.Get(entry.first) >= entry.second; });
     }
-    /// Makes this copy count as later than the other one, because the player has chosen it.
+    /// Makes this copy of the player record count as later than the other one, because the player has chosen it.
     void Supersede(const SaveHistory& other) {
         for (const auto& [device, count] : other.saves) saves.Set(device, std::max(saves.Get(device), count));
     }

@@ -13,13 +13,13 @@ struct SaveConst {
                                 *keyEndlessRank = "EndlessRank", *keySightingLineReflect = "SightingLineReflect",
                                 *keySkillQuickFull = "SkillQuickFull", *keyInitSightingLineReflect = "InitSightingLineReflect",
                                 *keyLanguage = "Language", *keyDevice = "Device";
-    static constexpr const char* keyAgreeProtocol = "AgreeProtocol";  ///< the full key is followed by the account's id
+    static constexpr const char* keyAgreeProtocol = "AgreeProtocol";  ///< start of a key; the account's id is appended
     static constexpr const char* keyLastPid = "LastPid";              ///< the account that the player record on this device belongs to
-    static constexpr const char* keyEndFirstTeach = "EndFirstTeach";  ///< no setting, but the key of an event counter (EventRecord.h)
+    static constexpr const char* keyEndFirstTeach = "EndFirstTeach";  ///< not a setting, but the key of an event counter (EventRecord.h)
 };
 
-/// Reads and writes the settings. Reading a key that does not exist logs that and returns 0, false or an empty text; ask `HasKey` first if
-/// a key may be missing.
+/// Reads and writes the settings of this device. Reading a key that does not exist logs that and returns 0, false or an empty text; ask `HasKey`
+/// first if a key may be missing.
 class SaveUtil {
 public:
     static bool HasKey(std::string_view key);

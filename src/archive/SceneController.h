@@ -21,7 +21,7 @@ namespace Vantorel {
 class SceneController : public PersistentSingleton<SceneController> {
 public:
     // --- Levels of the current plan: the set of levels that this player plays, see LevelCatalogue.h ---
-    /// Returns the folder of the current plan. The first call chooses the plan.
+    /// Returns the folder of the player's level plan. The first call chooses the plan.
     static const std::string& LoadPath();
     static const std::vector<LevelNumber>& GetLevels(LevelType type);
     static LevelType CurrentLevelType();
@@ -35,21 +35,21 @@ public:
     static void NextLevel();
     static void SelectLevel(int index);
     static void SelectLevel(LevelType type, int index);
-    /// Returns type and index of the level with this `LevelNumber::name`; nothing if the plan has no such level.
+    /// Returns type and index of the level with this `LevelNumber::name`; nothing if the player's level plan has no such level.
     static std::optional<std::pair<LevelType, int>> FindLevel(std::string_view name);
-    /// Reads the catalogue of the current plan again.
+    /// Reads the lists of levels again from the files of the player's level plan.
     static void ReloadLevels();
-    /// Changes to the plan in this folder, for this start and all later ones.
+    /// Changes to the level plan in the folder `path`, for this start of the game and all later ones.
     static void SwitchPlan(const std::string& path);
-    /// Changes to the plan in this folder until the game ends. The next start uses the player's own plan again.
+    /// Changes to the level plan in the folder `path` until the game ends. The next start uses the player's own plan again.
     static void TryPlan(const std::string& path);
-    /// Returns the list of all plans.
+    /// Returns the list of all level plans.
     static const SubLevel::PlanSelectConfig& Plans();
 
     // --- Numbers on screens, see core/data/DisplayTexts.h ---
     /// Returns a number in its short form: "9999", "12.3K", "1.2M".
     static std::string FixNumberToInt(float number);
-    /// Returns hit points or damage as large as screens show them.
+    /// Returns the number that screens show for hit points or damage, which is larger than the rules' own by a constant factor.
     static float FixedHpNum(float hitPoints);
     static std::string FixedHp(float hitPoints) { return FixNumberToInt(FixedHpNum(hitPoints)); }
 
@@ -57,22 +57,22 @@ public:
     /// Fades to white, loads the scene, and fades back. Ignored while an earlier call still fades out or loads.
     static void LoadSceneForName(std::string_view scene, float fadeSeconds);
     static bool IsChangingScene() { return Instance() && Instance()->isChangingScene_; }
-    /// Called one frame after a battle's scene was loaded, while the screen is still white. The battle installs it.
+    /// Callback that a battle sets. Called one frame after the battle's scene was loaded, while the screen is still white.
     inline static std::function<void()> onBattleScene;
     /// Loads a scene in the background. It appears when `ActivePreloadedScene` is called.
     void PreloadScene(std::string_view scene);
     void ActivePreloadedScene();
 
     // For developers.
-    /// Starts the player record anew, and resets the settings of this device.
+    /// Makes the player record that of a new player, and resets the settings of this device.
     static void ResetSave();
-    /// Unlocks everything, see `PlayerData::UnlockAll`.
+    /// Unlocks everything in the player record, see `PlayerData::UnlockAll`.
     static void UnlockSave();
 
-    bool agree = false;              ///< the privacy terms were agreed to before the login had ended
+    bool agree = false;                       ///< whether the player agreed to the privacy terms before the login was complete
     TabType launchTab = TabType::Home;        ///< the tab that the home opens with
     SkinTabType skinTab = SkinTabType::Skin;  ///< the tab that the character's screen opens with
-    bool revertVit = true;           ///< whether stamina regenerates
+    bool revertVit = true;                    ///< whether stamina regenerates
 
     void OnFirstFrame() override;
     void OnFrame() override;

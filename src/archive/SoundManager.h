@@ -14,7 +14,7 @@ public:
     }
     /// Turns all sound off or on, and saves that on this device.
     static void SetMute(bool isMuted);
-    /// Applies the saved choice at the start of the game.
+    /// Turns the sound off if the player has chosen that on this device. Called at the start of the game.
     static void ApplySavedMute();
 };
 

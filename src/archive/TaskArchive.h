@@ -24,24 +24,23 @@ struct TaskData {
     int id = 0;
     TaskState curState = TaskState::None;
 
-    /// Returns the task's row; null if the table does not contain it any more. Such a task stays in the record and is ignored.
+    /// Returns the task's row in the task table; null if the table does not contain it any more. Such a task stays in the record and is ignored.
     const cfg::Task::TaskEntry* Entry() const;
     std::string Name() const;
     std::string Description() const;
-    std::string GetNumberString() const;  ///< the progress as "3/5"
+    std::string GetNumberString() const;  ///< progress towards the task's target, such as "3/5"
     /// Returns the key by which screens sort tasks, highest first: tasks with a claimable reward lead, closed ones come last.
     int FinalPriority() const;
     /// Opens the screen where the player can do the task.
     void LinkToPanel() const;
-    bool CheckLink() const;  ///< whether the task names such a screen
+    bool CheckLink() const;  ///< whether the task has a screen that `LinkToPanel` can open
 
     int SaveKey() const { return static_cast<int>(curState) + id * 100; }
     static TaskData LoadFromKey(int key) { return {key / 100, static_cast<TaskState>(key % 100)}; }
 
     /// Whether the task is done. Changes an open task's state if its condition has come true.
     bool CheckSuccess();
-    /// Brings the state up to date. `hasNewDay`, `hasNewWeek`: whether one has begun since the last update; daily and weekly tasks then
-    /// restart.
+    /// Updates the task's state. `hasNewDay`, `hasNewWeek`: a new day or week has begun since the last update; daily and weekly tasks then restart.
     void OnUpdate(bool hasNewDay, bool hasNewWeek);
     /// Marks the reward as claimed. Returns false if it can't be claimed.
     bool SetComplete();
@@ -59,34 +58,34 @@ struct EnumHelper {
 };
 
 struct TaskArchive {
-    int timestamp = 0;      ///< UTC seconds of the last update
+    int timestamp = 0;  ///< UTC seconds of the last update
     int weekTimestamp = 0;  ///< `RecordData::weekTimestamp` at the last update; only saved on the device, not on the server
-    engine::OrderedMap<int, TaskData> allTasks;  ///< by id
+    engine::OrderedMap<int, TaskData> allTasks;  ///< the tasks by their ids
 
-    /// Adds tasks that are new in the table, and brings all of them up to date. Does not save.
+    /// Adds tasks that are new in the task table, and updates the states of all tasks. Does not save.
     void UpdateTasks();
-    /// `group`: the day of rookie tasks; 0 returns all tasks of the type.
+    /// Returns the tasks of a type. `group`: the day to which rookie tasks belong; 0 returns all tasks of the type.
     std::vector<TaskData*> AllTasksOfType(TaskType type, int group);
     /// Claims a task's reward and saves. Returns false, with an error in the log, if there is nothing to claim.
     bool CompleteTask(int id);
 
     /// Returns `timestamp`, then for each task its id and `SaveKey`: "1767225600|101:10103;205:20502".
     std::string PlainText() const;
-    std::string ToString() const;  ///< the plain text, compressed
+    std::string ToString() const;  ///< the result of `PlainText`, compressed
     static TaskArchive LoadFromString(std::string_view content);
 
     FIELDS(timestamp, weekTimestamp, allTasks)
 };
 
-/// The period of the rookie tasks, which begins when their activity opens. Times are UTC seconds.
+/// The period of the rookie tasks (tasks for new players), which begins when their activity opens. Times are UTC seconds.
 struct SevenDayUtils {
-    static int FinalTime();         ///< when the period ends
-    static int FinalDisplayTime();  ///< when the tasks disappear from the game
+    static int FinalTime();  ///< when the rookie tasks end, in UTC seconds
+    static int FinalDisplayTime();  ///< when the rookie tasks disappear from the game, in UTC seconds
     static bool IsEnd();
     static bool IsDisplay();
-    static int CurrentDay();  ///< from 1
-    static int CountDown();   ///< seconds until `FinalTime`
-    static int TotalPoints();  ///< points that the player got from these tasks
+    static int CurrentDay();  ///< number of the current day of the rookie tasks, from 1
+    static int CountDown();  ///< seconds until the rookie tasks end
+    static int TotalPoints();  ///< points that the player got from the rookie tasks
 };
 
 }  // namespace Vantorel

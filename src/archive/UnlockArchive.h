@@ -18,13 +18,14 @@ namespace Vantorel {
 struct UnlockArchive {
     engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;  ///< unlocked features; features whose guide is running
 
-    /// Adds the features whose guide runs from the start, see `SystemUnlockEntry::DefaultUnlock`.
+    /// Marks the guides that run from the start of the game as running, see `SystemUnlockEntry::DefaultUnlock`.
     void LoadComplemented();
     bool IsUnlock(ExternalSystem system) const { return unlockedSystem.Contains(system); }
     bool isGuiding(ExternalSystem system) const { return isGuideSystem.Contains(system); }
     void Unlock(ExternalSystem system);
-    // A guide can start once its feature is unlocked, and end once it is running. Other calls log an error and change nothing.
+    /// Starts a feature's guide, its introduction to the player. Logs an error and does nothing if the feature is locked or the guide already runs.
     void StartGuide(ExternalSystem system);
+    /// Ends a feature's guide. Logs an error and does nothing if the guide isn't running.
     void EndGuide(ExternalSystem system);
 
     /// Returns the numbers of the unlocked features, then those of the features with a running guide: "1002;4001|2005".
@@ -39,11 +40,11 @@ struct UnlockUtil {
         ExternalSystem system;
         const char* name;
     };
-    /// All activities, in the order in which they open if several are due.
+    /// Returns all activities, in the order in which they open if several are due.
     static const std::vector<Activity>& AllActivitys();
     static const std::vector<ExternalSystem>& AllGameMode();
     static const std::vector<ExternalSystem>& AllTabs();
-    static const std::vector<ExternalSystem>& AllCharacters();  ///< the tabs of the character's screen
+    static const std::vector<ExternalSystem>& AllCharacters();  ///< the features that are tabs of the character's screen
     /// Whether the game has the screen that the feature leads to. Without it the feature stays locked, whatever its condition says.
     static bool HasScreen(ExternalSystem system);
     /// Returns the feature that has to be unlocked before a screen can be opened; `None` if it can always be opened.
@@ -55,7 +56,7 @@ struct UnlockUtil {
     static bool IsGuiding(ExternalSystem system);
     static void EndGuide(ExternalSystem system);  ///< no-op if the feature's guide isn't running
 
-    static LevelType GetLevelType(ExternalSystem system);  ///< 0 if the feature is no game mode
+    static LevelType GetLevelType(ExternalSystem system);  ///< type of the levels that a game mode plays; 0 if the feature is no game mode
     static ExternalSystem ToSystem(LevelType type);
     static ExternalSystem ToSystem(PropTypeNew prop);
 };

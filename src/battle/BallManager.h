@@ -30,15 +30,15 @@ public:
     void ClearScene();
     void NextLevelInherit();
 
-    // --- The plan of the next volley ---
+    // --- The balls of the next volley ---
     int CurrentBallCount() const { return currentBallCount_; }
     const std::vector<BallComponents>& Queue() const { return ballsQueue_; }
     void OnAddBallCount(int count);
     void AddBall(SkillType skill, int count);
     void RefreshBall();
-    /// Callback that fills the queue for a given number of balls. `BuffManager` installs it.
+    /// Callback that chooses the balls of the next volley, given their number. `BuffManager` installs it, as buffs add balls and skills.
     std::function<void(int, std::vector<BallComponents>&)> getFinalBalls;
-    /// Balls with a skill that the player has collected, by `SkillType`.
+    /// Returns how many balls with each skill the player has collected, by `SkillType`.
     const std::array<int, 6>& CollectSkillCnt() const { return collectSkillCnt_; }
 
     // --- In flight ---
@@ -56,7 +56,7 @@ public:
 
     // --- Back to the character ---
     void CollectBall(BaseBall* ball, float flyTime);
-    /// Ends the volley: stops the firing and takes back all balls in flight. Balls that were not fired yet stay unfired.
+    /// Ends the volley early: stops the firing, and calls all balls in flight back to the character.
     void CollectAllBalls();
     void DelayCollectAllBalls(float seconds);
     /// Called by the character at the end of its walk: lets the turn go on, unless new balls have appeared meanwhile.
@@ -72,7 +72,7 @@ private:
     void StartShoot();
     engine::Routine ShootBallByQueue(engine::Vector2 origin, engine::Vector2 direction, std::vector<BallComponents> queue);
     BaseBall& MakeBall(engine::Vector2 position, bool isStar, ElementType element, engine::Vector2 direction);
-    /// Adds the skill to the ball. No-op for skills that balls don't carry, as `DrillSkill`.
+    /// Adds the skill to the ball. No-op for skills that balls don't carry, such as `DrillSkill`.
     void GiveSkill(BaseBall& ball, SkillType skill);
     void AddBallToList(BaseBall& ball);
     void DestroyBall(BaseBall& ball);
@@ -88,7 +88,7 @@ private:
     std::vector<BaseBall*> balls_, collectingBalls_;
     engine::RoutineHandle firing_;
     bool isFiring_ = false;
-    bool isVolleyOpen_ = false;  ///< from the start of a volley until `EndVolleyIfOver` finds it over
+    bool isVolleyOpen_ = false;  ///< true from the start of a volley until all its balls are back or gone
     int volley_ = 0;             ///< number of the running volley; a delayed call compares it to notice that its own volley is over
     float shootTime_ = 0, recycleButtonShowtime_ = 0;
     int catchBallCount_ = 0;

@@ -46,12 +46,12 @@ public:
     SkillType skillType;
 };
 
-/// What a ball has done in this shot.
+/// Counters of what one ball has done in the running shot.
 struct ShootingData {
     int id = 0;     ///< number of balls in flight when this one was added, itself included
     int combo = 0, kill = 0, hitWall = 0;
-    int hitWallRecent = 0;  ///< 2 after a wall, 1 less after each brick, never below 0
-    int portals = 0;        ///< portals that it went through since it last hit a brick
+    int hitWallRecent = 0;  ///< set to 2 when the ball hits a wall, reduced by 1 with each brick that it hits, never below 0
+    int portals = 0;        ///< portals that the ball went through since it last hit a brick
 };
 
 class BaseBall : public engine::Component {
@@ -68,7 +68,7 @@ public:
     void AddSkill(SkillType skill, std::shared_ptr<PRDRandom> random);
     const std::vector<BallSkillComponent>& skills() const { return skills_; }
     SkillType mainSkill() const { return skills_.empty() ? SkillType::NoneSkill : skills_.front().skillType; }
-    /// The element that would act on a hit at this moment; `None` if its rule doesn't allow it.
+    /// Returns the element that a hit would apply at this moment; `None` if the ball has none or its rule doesn't allow it now.
     ElementType elementType() const { return element_ && element_->canUse() ? element_->elementType : ElementType::None; }
     bool HasElement() const { return element_ && element_->elementType != ElementType::None; }
     bool IsStar() const { return isStar_; }
@@ -76,7 +76,7 @@ public:
 
     engine::Vector2 Position() const { return GetTransform().Position().XY(); }
     engine::Vector2 Velocity() const { return body_->Velocity(); }
-    /// The velocity before the contact that is being handled.
+    /// Returns the ball's velocity at the start of the physics step, before the contact that is being handled.
     engine::Vector2 PreVelocity() const { return preVelocity_; }
     float LaunchVelocity() const { return launchVelocity_; }
     void RefreshLaunchVelocity();
@@ -90,7 +90,7 @@ public:
     ShootingData Shooting;
     ElementType elementForEffect = ElementType::None;  ///< the element that the ball shows; a wind ball also applies it to the bricks that it hits
     bool isSmallSplit = false, isClone = false;
-    bool beCloned = false;  ///< a gate (`AddAbilityBrick`) has already multiplied it
+    bool beCloned = false;  ///< a gate (`AddAbilityBrick`) has already multiplied this ball, so no gate does it again
 
     void OnCreated() override;
     void OnStep() override { preVelocity_ = body_->Velocity(); }

@@ -21,12 +21,12 @@ public:
     engine::Ref<engine::TextRenderer> HpText;
 
     void Init(const GameData* saved = nullptr);
-    /// Brings back element and weather of an evolution in a battle that is continued. Called when all managers are initialised.
+    /// Restores the character's element and its weather if a continued battle was left during an evolution. Called when all managers are initialised.
     void RestoreEvolution();
 
     int PlayerHealth() const { return playerHealth_; }
     void SetPlayerHealth(int health);
-    /// Heals by this share of the present health: by 1 point at least, and never beyond full health.
+    /// Heals the player by the fraction `mul` of the current health: at least 1 point, and never beyond full health.
     void AddPercentHealth(float mul);
     void Revive();
     int initialPlayerHealth = 0;
@@ -34,7 +34,7 @@ public:
     CharacterBaseSkin* CurSkin() const { return curSkin_.Get(); }
     void SetCurSkinType(CharacterSkin type);
     engine::Vector2 playerOrientation() const { return {0, 1}; }
-    /// Walks to where the first ball landed, and reports to `BallManager` when it has arrived.
+    /// Lets the character walk to where the shot's first ball landed, and tells `BallManager` when it has arrived.
     void MoveCharacter();
     void WalkTo(float x);
     void ExitShooting();

@@ -11,13 +11,14 @@ namespace Vantorel {
 class CharacterLabel final : public engine::Component {
 public:
     engine::Ref<engine::Object> character;
-    engine::Ref<engine::Object> flipRoot, flipInfo;  ///< the bubble, mirrored to point at the character; its content, mirrored back
+    engine::Ref<engine::Object> flipRoot,
+        flipInfo;  ///< `flipRoot`: the bubble, mirrored so that it points at the character; `flipInfo`: its content, mirrored back
     engine::Ref<engine::TextRenderer> content, imageContent;
     engine::Ref<engine::SpriteRenderer> image;
 
     void ActiveCharacterLabel(const std::string& /*text*/) {}
     void ActiveCharacterImageLabel(const std::string& /*text*/, const engine::Sprite* /*picture*/) {}
-    /// Hides the bubble if its time is over.
+    /// Hides the speech bubble if its display time is over.
     void HideCharacterLabel();
     void UpdateFlip();
 
@@ -28,7 +29,7 @@ public:
     FIELDS(character, flipRoot, flipInfo, content, imageContent, image)
 
 private:
-    float timer_ = 0;  ///< real seconds that the bubble still stays
+    float timer_ = 0;  ///< real seconds until the speech bubble hides
 };
 
 }  // namespace Vantorel

@@ -16,7 +16,8 @@ namespace Vantorel {
 
 class CharacterBaseSkin : public engine::Component {
 public:
-    std::vector<engine::Ref<engine::Object>> elementEffects;  ///< by `ElementType`, shown while the character has it; entries may be null
+    std::vector<engine::Ref<engine::Object>>
+        elementEffects;  ///< one effect for each `ElementType`, shown while the character has that element; entries may be null
 
     static constexpr float FARTHEST = 3;  ///< the character's greatest distance from the middle of the field
 
@@ -50,15 +51,15 @@ private:
     void OnBallFall(float x);
 
     float memoPos_ = 0;
-    bool canMove_ = false;  ///< from the start of a shot until its first ball lands: only that place is remembered
+    bool canMove_ = false;  ///< true from the start of a shot until its first ball lands: only that ball's landing place is stored in `memoPos_`
 };
 
-/// A figure on bones, moved by an animator: the hooks set its triggers and flags. While the player aims, the figure looks where the balls will go.
+/// A skin with a figure on bones, which an animator moves. While the player aims, the figure looks where the balls will go.
 class DeathSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Animator> body;
     engine::Ref<engine::Puppet> figure;
-    std::string aimPoint;  ///< name of the bone that is held at the point that the figure looks at
+    std::string aimPoint;  ///< name of the bone that code moves to the point at which the figure looks
 
     bool FaceRight() const { return faceRight_; }
     void SetFaceRight(bool right);
@@ -78,20 +79,21 @@ public:
     FIELDS_AND(CharacterBaseSkin, body, figure, aimPoint)
 
 private:
-    /// Sets this trigger of the animator, and resets those that no movement has used yet.
+    /// Sets the animator's trigger `name`, and resets earlier triggers that have not started a movement yet.
     void Trigger(std::string_view name);
     void RefreshAimState();
 
     bool faceRight_ = true;
 };
 
-/// A body of sprites that code moves: the cap leans with the aim and kicks back with every ball, and the body hops while it walks.
+/// A skin made of sprites that code moves: the cap leans with the aim and kicks back with every ball, and the body hops while it walks.
 class TovikSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Object> body, cap;
-    engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< in the colour of the character's element
+    engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< `lamp` and `glow` take the colour of the character's element
     engine::Ref<engine::SpriteRenderer> figure;
-    engine::AssetRef<engine::Sprite> calm, effort, joy;  ///< the figure's sprite: usually, while it prepares its skill, and while it uses it
+    engine::AssetRef<engine::Sprite> calm, effort,
+        joy;  ///< sprites that `figure` shows: at rest, while it prepares its skill, and while it uses the skill
 
     void Init() override;
     void SetElement(ElementType element) override;

@@ -1,4 +1,4 @@
-// Coins that bricks drop: they lie on the field until the shot has settled, then fly to the purse, and are paid to the player.
+// Coins that bricks drop: they lie on the field until the shot has settled, then fly to the coin display, and are paid to the player.
 #pragma once
 
 #include <vector>
@@ -19,20 +19,20 @@ public:
     float coinCollectTime = 0.5f;
 
     void Init(const GameData* saved = nullptr);
-    /// Drops coins worth `coinCount`, shown as `dropCount` pieces: the two are independent.
+    /// Drops `dropCount` visible coins, which are worth `coinCount` together.
     void CreateCoinOnPresent(int dropCount, int coinCount, engine::Vector2 position);
-    /// Drops what a coin brick holds, or a slime if `isSlime`: see `perCoinCount`.
+    /// Drops the coins of a coin brick (`perCoinCount`) or, if `isSlime`, those of a slime: a third as many.
     void CreateCoinOnPresent(engine::Vector2 position, bool isSlime);
-    /// Lets all coins on the field fly to the purse, and pays them on arrival. No-op while the last collection still runs.
+    /// Lets all coins on the field fly to the coin display, and pays them on arrival. No-op while an earlier collection still runs.
     void CollectCoins();
-    /// Pays what was earned since the last collection at once, wherever the coins are. Called by each collection, and by a victory, which
-    /// doesn't wait for the coins.
+    /// Pays all coins earned since the last payment at once, whether they have arrived at the coin display or not. Each collection calls it, and so
+    /// does a victory, which doesn't wait for the coins.
     void Pay();
 
-    /// Coins that are earned but not paid yet. What an aid destroys between two shots leaves coins there until the next shot has settled.
+    /// Returns the coins that are earned but not paid yet. If bricks are destroyed between two shots, their coins are paid only after the next shot.
     int CoinsOnField() const { return coinRemain_; }
 
-    int totalCoin = 0;      ///< granted in this battle
+    int totalCoin = 0;  ///< coins paid to the player in this battle
     int perCoinCount = 10;  ///< coins in one coin brick; a slime holds a third of it
     RemainEvent remainEvent;
 
@@ -44,7 +44,7 @@ private:
 
     std::vector<engine::Ref<engine::Object>> presentCoins_, collectingCoins_;
     engine::RoutineHandle grant_;
-    int coinRemain_ = 0;  ///< coins earned since the last collection
+    int coinRemain_ = 0;  ///< coins earned but not paid yet
 };
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// The snapshot of a running battle, written at every turn from the second round on.
+// The snapshot of a running battle, from which the player can continue it later. It is written at every turn from the second round on.
 #pragma once
 
 #include <array>
@@ -17,29 +17,29 @@ namespace Vantorel {
 
 struct GameData {
     std::string levelName;  ///< the level is found by this name, as its index may change
-    int64_t levelVersion = 1;  ///< version of the level's layout. If the level has changed since, the battle can't go on: its boss may have moved
+    int64_t levelVersion = 1;  ///< version of the level's layout; if it has changed since, the battle can't be continued
     LevelType levelType = LevelType::MainLine;
     int levelIndex = 0, round = 0, layer = 0, health = 0, ballCount = 0;
-    float place = 0;  ///< of the character: distance from the middle, to the right
+    float place = 0;  ///< the character's distance from the middle of the field; positive: to the right
     float energy = 0;
     ElementType characterElement = ElementType::None;
     int evolutionLastRound = 0;
     std::vector<BrickInfo> brickInfos;
     std::vector<float> brickHp;                ///< hit points of each of the `brickInfos`
-    std::vector<BrickProgress> brickProgress;  ///< progress of each of the `brickInfos`
+    std::vector<BrickProgress> brickProgress;  ///< what each of the `brickInfos` has counted, such as its rounds
     std::vector<std::vector<uint8_t>> canBrickGenerate;
-    std::vector<BuffData> buffs;           ///< that the player has picked in this battle
-    std::array<int, 6> collectSkillCnt{};  ///< balls with skills, by `SkillType`
+    std::vector<BuffData> buffs;           ///< buffs that the player has picked in this battle
+    std::array<int, 6> collectSkillCnt{};  ///< number of collected balls with each skill, by `SkillType`
     PropsRecord props;
     int picks = 0;  ///< buffs that the player may still pick
-    int coins = 0;  ///< paid to the player so far
-    int coinsOnField = 0;  ///< earned, but not paid yet
+    int coins = 0;  ///< coins paid to the player in this battle
+    int coinsOnField = 0;  ///< coins earned in this battle but not paid yet
     int perCoinCount = 10;  ///< coins in each coin brick on the field
     bool hasRevive = false;
     int bossDeadCount = 0;
     float fakeDamage = 1;
-    SubLevel::SubLevelRun run;  ///< state of the level
-    std::vector<int> goneForGoals;  ///< how many bricks of each of the level's goals are gone
+    SubLevel::SubLevelRun run;  ///< progress of the level: its tutorial, offered buffs and groups of waves
+    std::vector<int> goneForGoals;  ///< for each goal of the level: how many of the bricks that it asks for are destroyed
     LevelRecord chapter;
 
     static GameData OfRunningBattle();

@@ -33,8 +33,8 @@ public:
     bool allSettlementComplete() const;
     /// How many animations, attacks, coins and questions are still pending.
     int PendingWork() const;
-    /// Whether the field is open to view, with no banner and no pending work but `own` holds of the caller's. Whatever covers the field by
-    /// itself waits for that.
+    /// Returns whether nothing covers the field and no work is pending, apart from `own` holds that the caller itself has taken. Panels that open by
+    /// themselves wait for that.
     bool IsFieldQuiet(int own = 0) const;
     /// Calls `fun` after `time` seconds of game time, unless a new battle starts before.
     void DoAfterTime(std::function<void()> fun, float time);
@@ -42,12 +42,12 @@ public:
     // --- The round ---
     int CurrentRounds() const { return currentRounds_; }
     void SetCurrentRounds(int round);
-    std::string GetLevelShowTemp() const;  ///< the round to display: "3/20"
+    std::string GetLevelShowTemp() const;  ///< the round to display, such as "3/20"
     std::string GetLevelLimit() const;
-    /// Raised at the end of a shot, after the check for a nice shot and before the round's number grows.
+    /// Raised at the end of a shot, before the round's number grows.
     engine::Signal<> OnRoundEnd;
     void OnShootingEnd();
-    /// Whether the running shot is the last one of a coin night, which wins the level whatever still stands.
+    /// Returns whether the running shot is the last one of a bonus level. After it the level is won, even if bricks are left.
     bool IsLastRound() const;
     bool CurBossEnter() const { return curBossEnter_; }
     void SetCurBossEnter(bool isThere);
@@ -57,7 +57,7 @@ public:
     // --- Combo ---
     int CurrentCombo() const { return currentCombo_; }
     void SetCurrentCombo(int combo);
-    /// Index in `comboNumberConfigs` that the running shot has reached.
+    /// Returns the combo level that the running shot has reached, as an index of `comboNumberConfigs`.
     int CurrentComboLevel() const { return comboLevel_; }
     void AddCombo(HitContext& hit);
     void TryPlayComboEffect(engine::Vector2 position);
@@ -65,9 +65,9 @@ public:
     // --- Buffs that the player may pick ---
     int ChooseSkillCount() const { return chooseSkillCount_; }
     void SetChooseSkillCount(int count) { chooseSkillCount_ = std::max(count, 0); }
-    /// Grants one more pick. Its cards open when they hide nothing: after the shot, or when the player's turn begins (`TurnStates.cpp`).
+    /// Lets the player pick one more buff. The menu opens when it hides nothing important: after the shot, or when the player's turn begins.
     void OfferBuff() { ++chooseSkillCount_; }
-    /// Whether an introduction may start: the field is quiet, and the player has no buff left to pick.
+    /// Returns whether a tutorial may start: nothing covers the field, no work is pending, and the player has no buff left to pick.
     bool IsFreeForGuide() const { return IsFieldQuiet() && chooseSkillCount_ == 0; }
 
     // --- Pause ---
@@ -81,10 +81,10 @@ public:
     void GameVictory();
     void AfterVictory();
     void DoNextLevel();
-    TemplateRef victoryObj;  ///< the figure that shows the character on its way to the next chapter
+    TemplateRef victoryObj;  ///< template of the figure that shows the character on its way to the next chapter
     bool HasVictorySettlement() const { return victorySettlement_; }
-    /// Offers a revive the first time, and ends the battle the second time. A panel whose offer was declined sets `hasRevive` and calls this
-    /// again.
+    /// Called when the player is defeated: offers a revive the first time, and ends the battle the second time. If the player declines the offer, its
+    /// panel sets `hasRevive` and calls this again.
     void GameOver();
     void Revive();
     void Leave();  ///< stops the battle before its scene is unloaded; `GameUtil` has the functions that leave
@@ -94,9 +94,9 @@ public:
 
     bool isVictory = false, isDead = false, hasRevive = false;
     bool ballAllDestoryed = true;  ///< no ball is in flight, and the character has finished its walk
-    int brickCntOnShoot = 0;       ///< bricks on the field when the shot began, without props
-    bool accelerateMode = false;   ///< balls fly faster, by `accelerateConfig`
-    int accelerateLevel = 0;       ///< speed-up steps of this shot
+    int brickCntOnShoot = 0;  ///< bricks on the field when the shot began, without props
+    bool accelerateMode = false;  ///< balls fly faster, by `accelerateConfig`
+    int accelerateLevel = 0;  ///< how often the balls have been sped up in this shot
     AccelerateConfig accelerateConfig;
     GameMode gameMode = GameMode::NormalMode;
     float PlayedTime() const { return engine::Time::Now() - startTime_; }  ///< seconds since the battle started, in game time
@@ -137,8 +137,8 @@ private:
     bool isPaused_ = false;
     float scaleBeforePause_ = 1;
     double resumedAt_ = 0;  ///< real time at which the last pause ended
-    bool victorySettlement_ = false;   ///< the level is won: the gate stays closed
-    RemainEvent::Hold reviveOffer_;    ///< keeps the turn waiting until the player has answered
+    bool victorySettlement_ = false;  ///< the level is won: `allSettlementComplete` stays false, so that the turn doesn't go on
+    RemainEvent::Hold reviveOffer_;  ///< keeps the turn waiting until the player has accepted or declined a revive
     float startTime_ = 0;
     engine::RoutineHandle watchdog_;
 
@@ -146,7 +146,7 @@ private:
     int sampleFrames_ = 0, fpsCount_ = 0;
 };
 
-/// Waits for so many seconds of real time; a pause of the battle doesn't count.
+/// Waits for `seconds` of real time, not counting the time in which the battle is paused.
 engine::Routine WaitForSecondsRealtimeWithPaused(float seconds);
 
 }  // namespace Vantorel

@@ -8,7 +8,7 @@ namespace Vantorel {
 
 class GuideFinger final : public engine::Component {
 public:
-    /// Starts the introduction: the finger appears whenever the turn waits for the player.
+    /// Starts the aiming tutorial: from now on the finger appears whenever the turn waits for the player.
     void OpenGuideFinger();
     /// Shows the finger over the character, or beside it near a wall. Moves the parent object, as the finger itself is animated.
     void ShowGuideFinger();

@@ -9,7 +9,7 @@
 namespace Vantorel {
 
 struct ShootingInfo {
-    engine::Vector2 position, direction{0, 1};  ///< a unit vector
+    engine::Vector2 position, direction{0, 1};  ///< `position`: where the shot starts; `direction`: a unit vector
 };
 
 class InputManager : public Singleton<InputManager> {
@@ -17,12 +17,12 @@ public:
     /// Smoothing of the aim, from 0 (none) to nearly 1 (heavy). `foco` is the fine aim, which begins after a second of slow movement.
     float aimFilterFactor = 0.5f, focoFilterFactor = 0.85f;
     float maxShootDegreeAngle = 70;
-    engine::Ref<engine::GestureRegion> cancelRegion;  ///< lifting the finger there cancels the shot
+    engine::Ref<engine::GestureRegion> cancelRegion;  ///< a finger lifted inside this region cancels the shot
     engine::Ref<engine::Object> cancelMark;           ///< marks `cancelRegion` while the player aims
 
     const ShootingInfo& ShootRay() const { return ray_; }
     void UpdateShootRay();
-    /// Keeps the aim on this point, whatever the finger does, until `UnlockRay`.
+    /// Keeps the aim on `position`, wherever the finger is, until `UnlockRay`.
     void LockRay(engine::Vector2 position) { lockedAt_ = position; }
     void UnlockRay() { lockedAt_.reset(); }
     /// Aims at this angle in degrees: 0 is straight up, positive angles are to the right.
@@ -43,7 +43,7 @@ public:
     FIELDS(aimFilterFactor, focoFilterFactor, maxShootDegreeAngle, cancelRegion, cancelMark)
 
 private:
-    /// The place of the first finger in the world; without a touch, where the last one was.
+    /// Returns the first finger's position in the world; if nothing touches the screen, the last known position.
     engine::Vector2 TouchPosition();
     void ForgetTouch();
     void EnterCancelRegion(const engine::Gesture& gesture);
@@ -51,8 +51,8 @@ private:
 
     engine::Vector2 touch_;
     bool isTouching_ = false;
-    double qualifiedAt_ = -1;                      ///< real time since when the press counts as an aim; below 0: not yet
-    std::optional<engine::Vector2> pressedAt_;     ///< where the finger was when the turn began to wait for the player
+    double qualifiedAt_ = -1;                      ///< real time at which the press began to count as an aim; below 0: it doesn't count yet
+    std::optional<engine::Vector2> pressedAt_;  ///< where the finger was when the press was first seen; an aim may need a drag away from that point
 
     ShootingInfo ray_;
     std::optional<engine::Vector2> lockedAt_;

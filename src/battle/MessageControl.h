@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-/// The picture for the speech bubble about a kind of brick.
+/// The picture that the character's speech bubble shows for one kind of brick.
 struct BrickRender {
     BrickType brickType = BrickType::None;
     engine::AssetRef<engine::Sprite> brickSprite;
@@ -30,15 +30,15 @@ public:
     void HideGuideFinger();
 
     void ShowCharacterLable(const std::string& content);
-    /// No-op for a kind without a picture in `brickRenders`.
+    /// No-op for a kind of brick without a picture in `brickRenders`.
     void ShowCharacterImageLable(const std::string& content, BrickType type);
     void HideCharacterLabel();
 
-    /// Opens the choice of a buff; the turn waits until the player has picked. Returns false if the menu can't be opened.
+    /// Opens the menu in which the player picks a buff; the turn waits for the pick. Returns false if the menu can't be opened.
     bool ShowChooseSkillMenu();
-    /// Closes the choice, and drops all picks that are left.
+    /// Closes the menu in which the player picks a buff. Picks that he has left are lost.
     void CloseChooseSkillMenu();
-    /// Called by the menu when the player has picked.
+    /// Called by the menu when the player has picked a buff: the turn goes on.
     void OnSkillChosen() { pick_ = nullptr; }
 
     FIELDS(guideFinger, characterLabel, brickRenders)

@@ -11,7 +11,7 @@ namespace Vantorel {
 
 class ParticleBalls final : public engine::Component {
 public:
-    float EmitRotation = 0;  ///< degrees counter-clockwise from the object's up direction
+    float EmitRotation = 0;  ///< direction in which the balls are thrown: degrees counter-clockwise from the object's up direction
     int EmitCounts = 5;
     float EmitInterval = 0.3f;
     float startspeed = 5;

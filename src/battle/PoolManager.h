@@ -15,7 +15,7 @@
 
 namespace Vantorel {
 
-/// How many copies a template is expected to need.
+/// Asset that lists how many copies of each template to make ahead.
 struct ObjPoolSelfSetting : engine::DataAsset {
     struct Planned {
         engine::AssetRef<engine::Template> prefab;
@@ -31,17 +31,17 @@ class ObjPool {
 public:
     ObjPool(const engine::Template& source, engine::Object& home) : template_(&source), home_(&home) {}
 
-    /// Returns an active copy, as a child of `parent` or of the pool.
+    /// Takes a copy out of the pool, or makes one if the pool is empty. Returns it active, as a child of `parent` or, if null, of the pool's object.
     engine::Object& Pop(engine::Object* parent = nullptr);
-    /// Takes the object back. No-op if it is in the pool already.
+    /// Puts the object back into the pool. No-op if it is there already.
     void Push(engine::Object& object);
-    /// Takes back all copies that are still children of the pool.
+    /// Puts all copies in use back into the pool, except those that have another parent than the pool's object.
     void PushAll();
     void Add(int count);
 
-    /// Sets how many copies `FillOne` makes ahead.
+    /// Sets how many copies the pool is to have. `FillOne` makes them ahead, one by one.
     void Plan(int count) { planned_ = count; }
-    /// Makes one of the planned copies; returns false if all exist.
+    /// Makes one of the copies asked for with `Plan`; returns false if all exist.
     bool FillOne();
     int Size() const { return size_; }  ///< copies made so far
     int InUse() const { return size_ - static_cast<int>(free_.size()); }
@@ -56,13 +56,14 @@ private:
 class PoolManager : public Singleton<PoolManager> {
 public:
     ObjPool& GetPool(const engine::Template& source);
-    /// Called when a battle starts: every pool takes back what is still in use.
+    /// Called when a battle starts: puts all objects in use back into their pools.
     void Init();
-    /// Objects taken out of all pools.
+    /// Returns how many objects are in use, over all pools.
     int CurUse() const;
 
-    /// How many particles new effects show: the game's setting, or `DynamicQuality` if that is lower, which holds for one frame.
+    /// Returns the quality that decides how many particles new effects show: the game's setting, or `DynamicQuality` if that is lower.
     EffectQuality FinalQuality() const;
+    /// Upper limit of the effects' quality in the running frame; reset to `High` at the end of each frame.
     EffectQuality DynamicQuality = EffectQuality::High;
 
     void OnFirstFrame() override;

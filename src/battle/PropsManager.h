@@ -1,7 +1,7 @@
 // Aids that the player uses with the buttons of the battle screen.
 //
-// There are two families: slots (`PropRT`), paid by a free use, an advert, an item or diamonds; and the older aids (`CoinPropRT`), whose price in
-// coins rises with every use.
+// There are two families of aids: those in slots (`PropRT`) are paid by a free use, an advert, an item or diamonds; those of `CoinPropRT` cost coins,
+// and more with every use.
 #pragma once
 
 #include <array>
@@ -18,7 +18,7 @@ struct GameData;
 enum class PropState : int32_t { used = 0, free, coin, ad, prop, locked };
 ENUM_NAMES(PropState, used, free, coin, ad, prop, locked)
 
-/// The slot of one kind of aid, for one battle.
+/// One kind of aid in the running battle: how many uses are left, and what the next one costs.
 struct PropRT {
     PropTypeNew type = PropTypeNew::None;
     int totalCnt = 2;  ///< uses left
@@ -30,12 +30,12 @@ struct PropRT {
 
     ItemType itemType() const { return static_cast<ItemType>(500100 + static_cast<int>(type)); }
     void Init(PropTypeNew kind);
-    void CheckUnlock();  ///< unlocks its feature if that is due, and starts the introduction of it
-    /// Returns true while the feature is being introduced and its use makes sense; then also makes one use free.
+    void CheckUnlock();  ///< unlocks this kind of aid if the player has got far enough, and then starts its tutorial
+    /// Returns whether the tutorial should point at this aid: it is being introduced, and using it makes sense now. Then also makes one use free.
     bool NeedGuide();
     PropState CheckState() const;
     void TryUse();
-    /// Takes over the uses of a battle that is continued.
+    /// Copies the counts of uses from `saved`, when a battle is continued.
     void Restore(const PropRT& saved);
 
     FIELDS(totalCnt, usedCnt, freeCnt, adCnt)
@@ -44,21 +44,21 @@ private:
     void Use();
 };
 
-/// One aid of the older family, for one battle.
+/// How often one of the aids that cost coins was used in the running battle.
 struct CoinPropRT {
-    bool used = false;  ///< in this round
-    int useCnt = 0;     ///< in this level
+    bool used = false;  ///< the aid was used in this round
+    int useCnt = 0;  ///< number of uses in this level
     FIELDS(used, useCnt)
 };
 
-/// The state of all aids of a battle, by kind.
+/// The state of all aids in a battle, each array indexed by kind. It is saved with the battle.
 struct PropsRecord {
     std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;
     std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;
     FIELDS(slots, older)
 };
 
-/// What one aid of the older family does, and when it can be used.
+/// Callbacks of an aid that costs coins: whether it can be used now, and its effect.
 struct PropsRules {
     PropsType type;
     bool (*canUse)();
@@ -70,17 +70,17 @@ public:
     void Init(const GameData* saved = nullptr);
     PropRT& GetRT(PropTypeNew type) { return now_.slots[static_cast<size_t>(type)]; }
     const PropsRecord& Record() const { return now_; }
-    int UsesInBattle() const;  ///< of both families
+    int UsesInBattle() const;  ///< returns how often the player has used any aid in this battle
     static int PropCost(PropTypeNew type);
 
-    // --- The older family ---
+    // --- Aids that cost coins ---
     static constexpr PropsType KINDS[] = {PropsType::Star, PropsType::Evolution, PropsType::FinalSkill};
     static bool IsCoinProp(PropsType type) { return type == PropsType::Star || type == PropsType::DoubleBall || type == PropsType::FinalSkill; }
-    /// Whether the player has used the aid before, in any battle.
+    /// Returns whether the player has ever used this aid, in any battle.
     static bool GetUsed(PropsType type);
     static void SetUsed(PropsType type, bool used);
     int GetCost(PropsType type) const;
-    /// Whether this chapter has the aid: `FinalSkill` needs a mechanism that it can move.
+    /// Returns whether the aid exists in this chapter. `FinalSkill` moves a mechanism of the chapter, which not every chapter has.
     static bool IsOffered(PropsType type);
     bool CanUse(PropsType type) const;
     void Use(PropsType type);

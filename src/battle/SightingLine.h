@@ -1,7 +1,7 @@
-// Draws the aiming line: where the shot will go, up to some rebounds.
+// Draws the aiming line: the way that the shot will take, up to its first few rebounds.
 //
-// It doesn't calculate reflections. It copies the field's colliders into a scene of its own, lets a `SimulationBall` fly there, one fixed step after
-// the other, and draws its way.
+// It doesn't calculate reflections. It copies the field's colliders into a scene of its own, lets a `SimulationBall` fly there step by step, and
+// draws the ball's way.
 #pragma once
 
 #include <vector>
@@ -16,12 +16,12 @@ namespace Vantorel {
 class SightingLine : public Singleton<SightingLine> {
 public:
     engine::AssetRef<engine::Template> simulationBallPrefab;
-    std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< one for each stretch between two rebounds
+    std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< the drawn lines: one for each stretch between two rebounds
     int m_MaxSimulationFrame = 75, m_MaxReboundSimulationFrame = 75;
-    engine::Ref<engine::Object> root;  ///< parent of all that is shown; inactive while nobody aims
+    engine::Ref<engine::Object> root;  ///< parent of all visible parts of the aiming line; inactive while the player doesn't aim
 
     void SimulationTrajectory(engine::Vector2 position, engine::Vector2 velocity);
-    /// Returns how much such a shot would be worth. Only between `StartAim` and `EndAim`.
+    /// Simulates a shot and returns its score, so that an automatic player can compare shots. Call it only between `StartAim` and `EndAim`.
     int TryScore(engine::Vector2 position, engine::Vector2 velocity);
     void StartAim();
     void EndAim();
@@ -38,7 +38,7 @@ private:
         int32_t id;
         engine::Vector3 place;
         float angle;
-        int32_t exit;  ///< instance id of a portal's exit; 0 for all others
+        int32_t exit;  ///< if the obstacle is a portal: instance id of the portal where balls come out; else 0
         bool operator==(const Obstacle&) const = default;
     };
     static std::vector<Obstacle> FindObstacles(const engine::Object& chapter);
@@ -49,7 +49,7 @@ private:
     void FollowBricks();
     void ClearBricks();
     engine::Color LineColor() const;
-    /// Moves the ball by one step; returns true if a portal took it elsewhere.
+    /// Moves the simulated ball by one physics step; returns true if a portal has taken the ball to another place.
     bool Advance(int step);
     engine::Vector2 TurningPoint(engine::Vector2 before, engine::Vector2 velocityBefore) const;
     void ShowMarker(size_t index, engine::Vector2 position);
@@ -59,7 +59,7 @@ private:
     engine::Ref<engine::Scene> scene_;
     engine::Ref<SimulationBall> ball_;
     engine::Ref<engine::Object> walls_, bricks_;
-    std::vector<Obstacle> obstacles_;  ///< what `walls_` is a copy of
+    std::vector<Obstacle> obstacles_;  ///< the obstacles that `walls_` copies; compared to notice changes on the field
     std::vector<EffectBinder> markers_;
 };
 

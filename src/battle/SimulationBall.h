@@ -12,10 +12,10 @@ namespace Vantorel {
 
 class BaseBrick;
 
-/// Links the copy of a brick to the brick itself.
+/// Sits on a brick's copy in the simulated field, and links it to the real brick.
 struct BrickGhost : engine::Component {
     engine::Ref<BaseBrick> brick;
-    engine::Vector2 seenAt;  ///< the brick's centre when the copy was last moved
+    engine::Vector2 seenAt;  ///< the real brick's centre when the copy was last moved there
 };
 
 class SimulationBall : public engine::Component {
@@ -23,7 +23,7 @@ public:
     void Begin(engine::Vector2 position, engine::Vector2 velocity);
     engine::Vector2 Position() const { return GetTransform().Position().XY(); }
     engine::Vector2 Velocity() const { return GetObject().Get<engine::Body>()->Velocity(); }
-    /// The velocity before the contact that is being handled.
+    /// Returns the ball's velocity at the start of the physics step, before the contact that is being handled.
     engine::Vector2 PreVelocity() const { return preVelocity_; }
     /// Called before each physics step.
     void BeginStep() {
@@ -32,18 +32,18 @@ public:
     }
 
     int reboundNum = 0;
-    int simulationNum = 0;       ///< steps since the last rebound
-    bool endSimulation = false;  ///< it has reached the ground, or made the last rebound to be shown
+    int simulationNum = 0;       ///< physics steps since the last rebound
+    bool endSimulation = false;  ///< the ball has reached the ground, or made the last rebound that the aiming line shows
 
-    int score = 0;            ///< sum over the bricks that it has hit; no more is added once it hits one of them again
-    int hitBrickNum = 0;      ///< contacts with bricks
-    int hitNotProp = 0;       ///< different bricks that are no props; above 10 nothing adds to the score any more
-    bool hitAbility = false;  ///< it has passed a gate: only the first gate scores
-    bool fall = false;        ///< it has reached the ground
+    int score = 0;            ///< worth of all bricks hit so far; it stops growing when the ball hits one of them again
+    int hitBrickNum = 0;      ///< number of contacts with bricks
+    int hitNotProp = 0;       ///< number of different bricks hit, without props; once it is above 10, `score` stops growing
+    bool hitAbility = false;  ///< the ball has passed a gate (`AddAbilityBrick`); further gates don't add to `score`
+    bool fall = false;        ///< the ball has reached the ground
 
-    /// Called when suction has turned the ball: the line gets a bend, which is no rebound.
+    /// Called when a portal's suction has turned the ball: bends the aiming line, without counting a rebound.
     void Bend() { simulationNum = 0; }
-    /// Whether it has just left a portal, whose suction must not draw it back at once.
+    /// Returns whether the ball has just left a portal. The portal's suction must not draw it back at once.
     bool HasJustPassed() const;
 
     void OnSolidContact(const engine::Contact& contact) override;

@@ -12,16 +12,16 @@ namespace Vantorel {
 
 class SkillManager {
 public:
-    /// Called when a battle starts: no skill is selected.
+    /// Called when a battle starts: clears the selected skill.
     static void Init();
-    // The skill that the player has selected for the next shot. Cancelling the aim drops it.
+    // Whether the player has selected a skill for the next shot, and which one. Cancelling the aim clears the selection.
     static bool UseSkill() { return useSkill_; }
     static void SetUseSkill(bool isUsed) { useSkill_ = isUsed; }
     static SkillType CurrentSkillType() { return currentSkillType_; }
     static void SetCurrentSkillType(SkillType skill) { currentSkillType_ = skill; }
 
     static SkillType RandomSkill();
-    /// Plays the skill at `position`. `first`: false if the action of a buff plays it.
+    /// Plays the skill at `position`. `first`: false if `ActionPlayer` plays it as the action of a buff, else true.
     static void PlaySkill(SkillType skill, ElementType element, engine::Vector2 position, HitContext* hit, int level, bool first);
 
 private:
@@ -32,12 +32,12 @@ private:
 /// The area of a skill's effect: it damages every brick that its trigger touches while the effect is shown.
 class SkillDamageRange final : public engine::Component {
 public:
-    bool isLightning = false;  ///< deals thunder damage, which grows with the marks on a brick
+    bool isLightning = false;  ///< deals thunder damage, which grows with each earlier thunder strike on the same brick in this round
     SkillType skillType = SkillType::NoneSkill;
     ElementType elementType = ElementType::None;
-    /// Seconds until the area begins to hit.
+    /// Seconds from the start of the effect until the area begins to hit bricks.
     float TriggerDelayTime = 0;
-    std::optional<HitContext> owner;  ///< the hit that caused the effect; empty if there was none
+    std::optional<HitContext> owner;  ///< the hit that caused the skill; empty if no hit did
 
     void OnEnabled() override;
     void OnDisabled() override { owner.reset(); }

@@ -25,20 +25,21 @@ struct GameData;
 
 class StateMachine : public Singleton<StateMachine> {
 public:
-    /// Called when a battle starts. A new battle begins with `EnterState`, one that is continued with `Idle`.
+    /// Called when a battle starts. A new battle begins in the state `EnterState`, a continued one in `Idle`.
     void Init(const GameData* saved = nullptr);
-    /// Leaves the current state and enters this one. A state may call it from its own functions: the object lives until they return.
+    /// Leaves the current state and enters `target`. A state may call this from its own functions: its object lives until they return.
     void ChangeState(StateName target);
-    /// `End` until the first battle starts.
+    /// Returns the current state of the turn; `End` until the first battle starts.
     StateName CurrentState() const { return current_ ? current_->name() : StateName::End; }
 
     std::array<engine::Signal<>, static_cast<size_t>(StateName::End)> OnEnter, OnExit;
-    engine::Signal<StateName, StateName> OnBeforeChangeState;  ///< from, to
+    engine::Signal<StateName, StateName> OnBeforeChangeState;  ///< arguments: the state that is left, and the one that is entered
 
-    /// True from the end of a shot until `ClockSettlement` is over: further moves of the field are caused by clock bricks.
+    /// True from the end of a shot until the state `ClockSettlement` is over. If the field moves again after that, clock bricks have caused it.
     bool firstSettlement = false;
-    bool hadRevive = false;  ///< `GameManager::hasRevive` as it was before the states that follow the last shot
-    int begunRound = 0;  ///< last round whose special event was applied: after a cancelled aim it isn't applied again
+    bool hadRevive =
+        false;  ///< value of `GameManager::hasRevive` before the bricks acted after the last shot; shows whether the player was revived since
+    int begunRound = 0;  ///< last round whose special event was applied, so that a cancelled aim doesn't apply the event twice
 
     void OnFrame() override;
 
@@ -46,7 +47,7 @@ private:
     std::shared_ptr<State> current_;
 };
 
-/// Returns a new object, as states are used only once. Null for `End`.
+/// Makes the object of a state. Each time the turn enters a state, it needs a new one. Null for `End`.
 std::shared_ptr<State> MakeState(StateName name);
 
 }  // namespace Vantorel

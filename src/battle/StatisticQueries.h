@@ -20,12 +20,12 @@ struct StatisticQueryBaseOverride {
     StatisticQueryBaseOverride(const StatisticQueryBaseOverride&) = default;
     StatisticQueryBaseOverride& operator=(const StatisticQueryBaseOverride&) = default;
 
-    /// The template's condition with `newResult` as its threshold. The template must be set.
+    /// Returns the template's condition, with `newResult` as its threshold. `queryTemplate` must be set.
     virtual StatisticQuery OverrideNew() const;
     FIELDS(queryTemplate, newResult)
 };
 
-/// Also replaces the kind of brick that the condition asks for.
+/// Uses the template's condition with another threshold, and for another kind of brick.
 struct StatisticQueryBrickKill final : StatisticQueryBaseOverride {
     BrickType brick = BrickType::None;
 

@@ -55,7 +55,7 @@ struct StatisticsData {
 
     struct Damage {
         float totalDamage = 0;
-        std::map<DamageType, float> damageByType;  ///< key: all flags of a hit together
+        std::map<DamageType, float> damageByType;  ///< damage by type; each key combines all flags of a hit
         std::map<BrickType, float> damageByBrick;
 
         void Merge(const Damage& other);
@@ -65,7 +65,7 @@ struct StatisticsData {
 
     struct BrickKill {
         int totalCnt = 0, totalDestroyCnt = 0;
-        int brickCnt = 0, propsCnt = 0;  ///< killed bricks, collected props
+        int brickCnt = 0, propsCnt = 0;  ///< `brickCnt`: killed bricks; `propsCnt`: collected props
         std::array<int, static_cast<size_t>(BrickType::End)> killCnt{}, destroyCnt{};
         std::map<DamageType, int> damageKill;
 

@@ -42,11 +42,11 @@ public:
     void TriggerDamageCrit(HitContext& hit);
     void TriggerShieldBreak(HitContext& hit);
 
-    /// Returns a counter. The running round's counts are added to the level's only when the round ends.
+    /// Returns the event's counter. The running round's count is not part of the level's counter until the round ends.
     int Query(const StatisticableEvent& input, QueryType scope) const;
-    /// Returns the count of the level, with the running round.
+    /// Returns how often the event has happened in this level, the running round included.
     int CountOfBattle(const StatisticableEvent& input) const { return Query(input, QueryType::Level) + Query(input, QueryType::Round); }
-    /// Restores a counter of a battle that is continued, without raising any signal.
+    /// Sets a counter to its saved value when a battle is continued. Raises no signal.
     void Restore(const StatisticableEvent& input, int count);
     const StatisticsData& CurrentLevel() const { return currentLevel; }
     const StatisticsData& CurrentRound() const { return currentRound; }
@@ -57,7 +57,7 @@ public:
     engine::Signal<HitContext&, bool> OnBrickKill;
     engine::Signal<BrickType> OnBrickDestroy;
     engine::Signal<BaseBrick&> OnCollectProps;
-    engine::Signal<> OnRoundEnd;            ///< the counters of the round are not added to the level yet
+    engine::Signal<> OnRoundEnd;            ///< raised before the round's counters are added to the level's
     engine::Signal<> OnRoundEndAfterMerge;
     engine::Signal<> OnLevelEnd, OnAccelerat, OnEnergyFull;
     engine::Signal<CharacterSkill> OnEvolution;
@@ -80,12 +80,12 @@ enum class CompareType : int32_t {
     Less = 4,
     LessOrEqual = 5,
     NotEqual = 6,
-    Mod = 8,  ///< the counter is a multiple of the threshold; for floating-point numbers: its last increase has passed one
+    Mod = 8,  ///< int: the counter is a multiple of the threshold; float: its last increase has reached or passed a multiple
     True = 15,
 };
 ENUM_NAMES(CompareType, False, Equal, Greater, GreaterOrEqual, Less, LessOrEqual, NotEqual, Mod, True)
 
-/// A condition on a counter, written by designers.
+/// A condition that designers write: compares a battle counter with the number `result`.
 struct StatisticQuery {
     StatisticsManager::QueryType queryType = StatisticsManager::QueryType::Global;
     StatisticableEvent quest;
@@ -99,7 +99,7 @@ struct StatisticsUtil {
     /// `increase`: by how much `a` has just grown; only `Mod` needs it.
     static bool Compare(float a, float b, CompareType type, float increase);
     static bool Query(const StatisticQuery& query);
-    /// Whether all conditions are true, or any if `isOr`. False for an empty list.
+    /// Returns whether all conditions are true or, with `isOr`, at least one. False for an empty list.
     static bool Query(const std::vector<StatisticQuery>& queries, bool isOr);
 };
 

@@ -12,7 +12,7 @@ public:
     engine::Ref<engine::Object> guide;
     engine::Ref<engine::Object> black;  ///< the dark area around the spot
 
-    /// Returns false if it points at another spot already.
+    /// Starts to point at `place`. Returns false if the guide already points at another spot.
     bool ShowUniversalGuide(engine::Vector2 place, engine::Vector2 scale, bool lockRay);
     bool HideUniversalGuide();
 

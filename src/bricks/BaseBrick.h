@@ -23,7 +23,7 @@ namespace Vantorel {
 
 struct BrickProgress;
 
-/// The debuff of a brick that splits: its copies get the same.
+/// A brick's debuff. If the brick splits, its copies get the same.
 struct DebuffState {
     DebuffType type = DebuffType::None;
     int remainRounds = 0, fireLayer = 0;
@@ -33,10 +33,11 @@ class BaseBrick : public engine::Component {
 public:
     /// Seconds that a move or an entry takes.
     static constexpr float MOVE_TIME = 0.3f;
-    static constexpr int FOREVER = 9999;  ///< rounds of a shield that doesn't end by itself
+    static constexpr int FOREVER = 9999;  ///< number of rounds for a shield that never ends by itself
 
-    // Set in the template, or found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health". All may be missing.
-    engine::Ref<engine::Object> root;  ///< the visible part, which sways and scales
+    // Child objects of the brick, set in its template or found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health". Each may be
+    // missing.
+    engine::Ref<engine::Object> root;  ///< the brick's visible part, which sways and scales
     engine::Ref<engine::SpriteRenderer> mainSprite;
     engine::Ref<engine::TextRenderer> HpTMP;
     engine::Ref<HealthBar> health;
@@ -44,7 +45,7 @@ public:
     // --- State ---
     BrickType brickType() const { return info_.brickType; }
     const BrickInfo& Info() const { return info_; }
-    /// Makes it a boss whose death wins the level, provided that no other boss is alive.
+    /// Marks this boss as the one whose death wins the level, provided that no other boss is alive.
     void MakeFinalBoss() { info_.isFinalBoss = true; }
     const BrickConfig& Config() const { return *config_; }
     bool isProp() const { return config_ && config_->isProp; }
@@ -60,36 +61,36 @@ public:
     bool IsEndLine() const { return row_ > 9; }
     bool IsLoopMove() const { return isSwaying_; }
     int LifeNumber() const { return life_; }
-    /// Calls `callback` after `seconds` of game time, unless this life of the brick has ended by then.
+    /// Calls `callback` after `seconds` of game time, unless the brick has left the field by then.
     void AfterInThisLife(float seconds, std::function<void()> callback);
 
-    bool isDestroyed = false;    ///< destroyed by the rules, though its death may still be shown
-    bool uninjurable = false;    ///< takes neither damage nor debuffs
+    bool isDestroyed = false;    ///< the brick no longer counts, though its death animation may still run
+    bool uninjurable = false;    ///< the brick takes neither damage nor debuffs
     bool immuneElement = false;
     bool canMove = true, canHeal = true;
-    bool hasMove = false;        ///< it has moved already in the running move of the field
-    int thunderCnt = 1, thunderConductTime = 0;  ///< its thunder marks, and how often thunder was conducted to it, in this round
+    bool hasMove = false;        ///< the brick has already moved in the running move of the field
+    int thunderCnt = 1, thunderConductTime = 0;  ///< in this round: factor of thunder damage to the brick, and how often lightning has jumped to it
     float coinDrop = 0, coinOffset = 0, energyDrop = 0;
 
     // --- Life cycle ---
     virtual void Init(const BrickInfo& info);
     virtual void Enter(bool isAnimated);
-    virtual void OnEntered() {}  ///< called when it has arrived in its cell
+    virtual void OnEntered() {}  ///< called when the brick has arrived in its cell
     virtual void Release();
-    /// Write and restore what the brick has counted, for a battle that is left and continued later: see SavedBricks.cpp.
+    /// `Save` writes what the brick has counted so far, and `Restore` reads it when the battle is continued.
     virtual void Save(BrickProgress& progress) const;
     virtual void Restore(const BrickProgress& progress);
 
     // --- In each round ---
-    /// Called when the bricks' actions begin: queues the brick for `DoAction`.
+    /// Called in each round before the bricks act: puts the brick into the queue of those whose `DoAction` is called.
     virtual void OnBossActionEnter();
-    virtual void DoAction();  ///< its own action, when its turn in the queue has come
-    /// `endByClock`: this is an extra move of the field, caused by a clock brick.
+    virtual void DoAction();  ///< what this kind of brick does in each round, such as healing; called when its turn in the queue has come
+    /// Called before the field moves. `endByClock`: it is an extra move, caused by a clock brick.
     virtual void DoBeforeMove(bool endByClock);
     virtual void AfterMove(bool /*endByClock*/) {}
-    /// Called when a mechanism of the chapter has closed cells. Big bricks move off them; small ones do nothing, for the mechanism breaks them.
+    /// Called when a mechanism of the chapter has closed cells. Big bricks move off them; small ones do nothing, as the mechanism breaks them.
     virtual void GiveWay() {}
-    /// Whether this brick could stand in the cell.
+    /// Returns whether the cell is free for this brick to enter.
     virtual bool IsEmpty(int row, int col) const;
     virtual engine::Vector2Int GetMovePosition() const;
     virtual void Move();
@@ -97,7 +98,7 @@ public:
 
     // --- Hits and damage ---
     virtual void OnHit(HitContext& hit, float damage);
-    /// Whether the hit does no damage because the brick is hard there. `position`: in the world.
+    /// Returns whether the brick is hard at `position` (in the world), so that the hit does no damage.
     virtual bool IsHard(const HitContext& /*hit*/, engine::Vector2 /*position*/) const { return false; }
     virtual void SetDamage(float value, HitContext& hit, int count);
     virtual void OnFinalDamage(FinalDamageInfo& damage, HitContext& hit);
@@ -105,11 +106,11 @@ public:
     virtual void OnHpZeroByDamage(HitContext& hit);
     virtual void OnDie();
     void PlayHitFlash(const HitContext& hit);
-    /// Flashes, and shows its hurt face for a moment.
+    /// Lets the brick flash, and show its hurt face for a moment.
     void Wince();
-    /// Shows how the brick falls asleep, which is its death. No-op for bosses and for pictures without a hurt or a sleeping face.
+    /// Shows the brick falling asleep, which is its death animation. No-op for bosses, and for pictures without a hurt or a sleeping face.
     void FallAsleep() const;
-    /// Heals `num` hit points, and the share `rate` of the initial ones.
+    /// Heals `num` hit points plus the fraction `rate` of the initial hit points.
     void Heal(float num, float rate);
 
     // --- Debuff and shield ---
@@ -121,13 +122,14 @@ public:
     void SetElementRemainRound(int rounds);
     bool ExtremelyCold() const { return extremelyCold_; }
     int fireLayer = 0;
-    /// Template of the flames or the ice around the brick; null without a debuff.
+    /// Returns the template of the flames or the ice around the brick; null without a debuff.
     const engine::Template* DebuffLooks() const { return debuffEffect_.Source(); }
     bool HasShield() const { return shieldRemain_ > 0 && shield_; }
     void SetShield(const BrickShieldConfig* shield, int rounds);
     void BreakShield(HitContext& hit);
 
-    /// Whether one of its colliders contains this point. Its cell doesn't tell: a brick that sways may have left it.
+    /// Returns whether one of the brick's colliders contains this point of the world. A swaying brick may have left its cell, so the cell doesn't
+    /// tell.
     bool Covers(engine::Vector2 place) const;
     void SetAllColliderEnabled(bool enabled);
     /// Scales all colliders, not only boxes; {1, 1} is the template's size.
@@ -143,7 +145,7 @@ public:
 
 protected:
     virtual void OnShieldChange(int old, int now);
-    /// Returns the picture for this chapter and its background; null: the sprite stays as it is.
+    /// Returns the sprite to show in this chapter; null: the brick keeps the one that it has.
     virtual const engine::Sprite* Picture() const { return config_->picture.Value().Value().Get(); }
     void RefreshPicture();
     template <class T>
@@ -154,15 +156,15 @@ protected:
     /// Ends the flash, and gives the sprite its shared material back, so that bricks are drawn in one batch again.
     void EndFlash();
     void FadeFlash(float seconds);
-    /// What is left of the last hit's flash, from 1 down to 0.
+    /// Returns how strong the flash of the last hit still is, from 1 down to 0.
     float HitFlash() const { return flashLook_ == &config_->hitFlash.Value() ? flash_ : 0; }
     void SetCell(int row, int col) { row_ = row, col_ = col; }
-    /// Returns the cell's place in the world.
+    /// Returns the world position at which the brick stands in this cell.
     engine::Vector3 PlaceOf(int row, int col) const;
-    /// Moves the brick there with its colliders off, then calls `then`. The turn waits for that.
+    /// Moves the brick to `place` with its colliders off, then calls `then`. The turn waits until then.
     void FlyTo(engine::Vector3 place, float seconds, std::function<void()> then);
 
-    /// Shows or hides the flames or the ice. A mole hides them while it is in its hole.
+    /// Shows or hides the flames or the ice of the brick's debuff. A mole hides them while it is in its hole.
     void ShowDebuff(bool isSeen);
 
     bool isBoss_ = false;
@@ -173,7 +175,7 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
-    /// Draws ice or a shield on the brick's own layer. On the layer of effects it would glow inside the third chapter's console.
+    /// Draws the effect (ice or a shield) on the brick's own layer. On the layer of effects it would glow inside the third chapter's console.
     void DrawWithIt(engine::Object* effect) const;
     void ShowHitPoints();
     void ShowDamageNumber();

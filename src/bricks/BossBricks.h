@@ -5,10 +5,10 @@
 
 namespace Vantorel {
 
-/// What bosses, victory and elite bricks share: the drop from above, and a death that the turn waits for.
+/// The base of bosses, victory bricks and elite bricks: they drop from above, and the turn waits for their death animation.
 class BigBrick : public BaseBrick {
 public:
-    engine::Ref<engine::Object> body;  ///< shakes when the brick is hit; null: the whole brick does
+    engine::Ref<engine::Object> body;  ///< the part that shakes when the brick is hit; null: the whole brick shakes
 
     void Init(const BrickInfo& info) override;
     void Enter(bool isAnimated) override;
@@ -16,8 +16,8 @@ public:
     void SetDamage(float value, HitContext& hit, int count) override;
     void OnDie() override;
     void AfterMove(bool endByClock) override;
-    /// If a mechanism has closed one of its cells, moves to the nearest place with room for all of it, but never towards the player. Without
-    /// such a place it stays, and tries again after the next move of the field.
+    /// If a mechanism of the chapter has closed a cell of this brick, moves the brick to the nearest place with room for all of it, but never towards
+    /// the player. Without such a place the brick stays, and tries again after the next move of the field.
     void GiveWay() override;
     void Restore(const BrickProgress& progress) override;
     void OnFrame() override;
@@ -34,10 +34,10 @@ protected:
     bool IsDying() const { return isDying_; }
     const BodyBrickConfig& BodyConfig() const { return ConfigAs<BodyBrickConfig>(); }
     void Flinch(float strength = 1);
-    /// Whether `isRight(row, column)` is true for all cells that the brick covers if its middle is in this cell.
+    /// Returns whether `isRight(row, column)` is true for every cell that the brick would cover with its middle in this cell.
     template <class F>
     bool EveryCell(int row, int col, F&& isRight) const;
-    /// Marks the cells under it as taken, or gives them back.
+    /// Marks the field's cells under the brick as covered, or as free again.
     void Cover(bool isCovered);
 
 private:
@@ -45,7 +45,7 @@ private:
     engine::Routine DieRoutine();
     engine::Routine PerformanceOnDie();
 
-    engine::Vector2Int reach_;  ///< rows and columns to each side of its middle
+    engine::Vector2Int reach_;  ///< how many rows and columns the brick reaches to each side of its middle cell
     engine::RoutineHandle entrance_;
     bool isDying_ = false;
 };
@@ -62,7 +62,7 @@ protected:
     void AfterDie() override;
 };
 
-/// Its death grants the player a buff to pick.
+/// An elite brick: when it dies, the player picks a buff.
 class EliteBrick final : public VictoryBrick {
 protected:
     DeathShow GetDeathShow() const override { return DeathShow::Short; }
@@ -73,7 +73,7 @@ protected:
 /// A boss: one brick on many cells. It moves as a whole or not at all, and in the last row it hurts once for each cell that it covers there.
 class BaseBossBrick : public BigBrick {
 public:
-    std::vector<engine::Vector2> outline;  ///< 3 to 8 corners around its drawing, where balls rebound
+    std::vector<engine::Vector2> outline;  ///< the polygon from which balls rebound: 3 to 8 corners around the boss's picture
 
     void OnCreated() override;
     void OnStep() override;
@@ -91,9 +91,9 @@ public:
 protected:
     void AfterDie() override;
     void OnLanded() override;
-    /// Returns the free place that is farthest away; its own place if there is none.
+    /// Returns the cell farthest from the boss where all of it has room; the boss's own cell if there is none.
     engine::Vector2Int FarthestPlace() const;
-    /// Shakes the boss, and calls `then` after `seconds`; the turn waits for that.
+    /// Shakes the boss, and calls `then` after `seconds`. The turn waits until then.
     void ActFor(float seconds, std::function<void()> then);
 
 private:
@@ -102,16 +102,16 @@ private:
     void SetOutline(const std::vector<engine::Vector2>& corners);
 
     int spawnRound_ = 0;
-    bool isInIce_ = false;  ///< frozen: balls rebound from the block of ice instead of `outline`
+    bool isInIce_ = false;  ///< the boss is frozen: balls rebound from its block of ice instead of `outline`
 };
 
-/// Its action gives some simple bricks a shield.
+/// A boss that gives some simple bricks a shield in each round.
 class TreeBossBrick final : public BaseBossBrick {
 public:
     void DoAction() override;
 };
 
-/// Heals the whole field, and vanishes to another place with every move.
+/// A boss that heals all bricks on the field, and jumps to another place with every move.
 class CactusBossBrick final : public BaseBossBrick {
 public:
     void DoAction() override;
@@ -122,7 +122,7 @@ private:
     engine::Routine Blink(engine::Vector3 place);
 };
 
-/// The mole boss: it hides, digs to another place, and calls small moles.
+/// A mole as a boss: it hides in the ground, digs to another place, and summons small moles.
 class DishuBossBrick final : public BaseBossBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -143,7 +143,7 @@ private:
     bool isHiding_ = true;
 };
 
-/// Every other round it closes a shutter over its lower side, where balls can't hurt it then.
+/// A boss that closes a shutter over its lower side every other round. Balls that hit the closed shutter do no damage.
 class PumpkinBossBrick final : public BaseBossBrick {
 public:
     engine::Ref<engine::Object> shutter;

@@ -13,12 +13,13 @@ namespace Vantorel {
 struct BrickProgress {
     int fireLayer = 0;
     int shieldRounds = 0;
-    int rounds = 0;               ///< rounds counted so far; for a boss: the round in which it came
-    int generation = 0;           ///< number of splits that led to this brick; 0: it is an original
-    int summoned = 0;  ///< viruses that it has made
-    std::array<bool, 4> sides{};  ///< by `Side`: bars that are whole, or sides of steel
-    bool isDown = false;          ///< a mole in the ground, a closed shutter, a ninja ready to dash, a piece of the clock boss pulled out
-    ElementType element = ElementType::None;           ///< drawn when the brick was made; it is made with the same one again
+    int rounds = 0;               ///< rounds that the brick has counted so far; for a boss: the round in which it came
+    int generation = 0;           ///< number of splits between the original brick and this one; 0: this is an original
+    int summoned = 0;  ///< for a virus: how many other viruses it has made, without splits
+    std::array<bool, 4> sides{};  ///< by `Side`: which bars are whole (`AroundBreakBrick`), or which sides are of steel (`DialBrick`)
+    /// State of some kinds: a mole is in the ground, a shutter is closed, a ninja will dash next, or a piece of the clock boss is pulled out.
+    bool isDown = false;
+    ElementType element = ElementType::None;  ///< random element that the brick got when it was made; a continued battle must not draw another one
     BallChangeType ballChange = BallChangeType::None;  ///< what a gate does to balls in this round
     int ballChangeNum = 0;
     FIELDS(fireLayer, shieldRounds, rounds, generation, summoned, sides, isDown, element, ballChange, ballChangeNum)

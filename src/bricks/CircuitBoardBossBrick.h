@@ -9,11 +9,11 @@ namespace Vantorel {
 class CircuitBoardBossBrick final : public LevelBrick {
 public:
     engine::Ref<engine::Object> leftPad, rightPad;
-    engine::Ref<engine::SpriteRenderer> mengban;       ///< the cover on the wall, until the boss comes
-    engine::Ref<engine::SpriteRenderer> neibu;         ///< its closed shell, seen from outside
-    engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< its bare board, seen while the battle is inside
+    engine::Ref<engine::SpriteRenderer> mengban;       ///< the cover that hides the boss in the wall until it comes
+    engine::Ref<engine::SpriteRenderer> neibu;         ///< the boss's closed shell, shown while the battle is outside the console
+    engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< the boss's bare circuit board, shown while the battle is inside the console
 
-    /// Starts its entrance: the cover fades and the controllers slide out. `hold` keeps the turn waiting until then.
+    /// Starts the boss's entrance: the cover fades and the controllers slide out. `hold` keeps the turn waiting until the entrance is over.
     void SetBossActive(RemainEvent::Hold hold);
     void EnterInside();
     void ExitInside();

@@ -13,18 +13,19 @@ class ClockBoss;
 class ClockBossBrick final : public LevelBrick {
 public:
     engine::Ref<ClockBoss> boss;
-    std::vector<engine::Vector2Int> relativeCoordinates;  ///< the cells that it covers: rows and columns from the boss's cell
-    std::vector<engine::Vector2> outerAnchors, innerAnchors;  ///< a hit belongs to the side with the nearest point: hard outside, soft inside
+    std::vector<engine::Vector2Int> relativeCoordinates;  ///< the cells that the piece covers, as rows and columns from the boss's cell
+    std::vector<engine::Vector2> outerAnchors,
+        innerAnchors;  ///< points along the piece's outer and inner side; a hit whose nearest point is an outer one does no damage
 
     bool isSplit() const { return isSplit_; }
     void Save(BrickProgress& progress) const override;
     void Restore(const BrickProgress& progress) override;
-    /// Moves the piece outwards by so many rows and columns, before the boss has arrived: for a battle that was left while the piece was pulled
-    /// out.
+    /// Places the piece `by` rows and columns away from the boss, before the boss has arrived. For a continued battle that was left while the piece
+    /// was pulled out.
     void ArriveOutside(engine::Vector2Int by);
-    /// Covers its cells on the field. `middle`: the boss's cell.
+    /// Marks the piece's cells on the field as covered. `middle`: the boss's cell.
     void Stand(engine::Vector2Int middle);
-    /// Moves the piece by so many rows and columns: outwards if `isSplit`, else back to the boss. A frozen piece stays out.
+    /// Moves the piece by `by` rows and columns: away from the boss if `isSplit`, else back to it. A frozen piece doesn't come back.
     void Shift(engine::Vector2Int middle, engine::Vector2Int by, bool isSplit, RemainEvent::Hold hold);
 
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;

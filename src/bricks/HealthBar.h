@@ -10,7 +10,7 @@ public:
     engine::Ref<engine::SpriteRenderer> fill;  ///< the child object "Fill": its size shows the value
 
     float Value() const { return value_; }
-    /// From 0 to 1.
+    /// Sets the part of the brick's hit points that is left, from 0 to 1.
     void SetValue(float value);
 
     void OnCreated() override;

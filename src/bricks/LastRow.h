@@ -14,17 +14,18 @@ class LastRow {
 public:
     explicit LastRow(BrickManager& field) : field_(field) {}
 
-    /// Called before the field moves: the bricks in the last row hurt the player.
+    /// Called before the field moves: lets the bricks in the last row hurt the player.
     void Strike();
-    /// Shows or hides the chapter's warning. Also starts the escape of a thief that has reached the last row.
+    /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief
+    /// (`VictoryBrick`) that has reached the last row.
     void Warn();
 
 private:
-    /// Returns the brick of the last row that hurts from this column; null if there is none.
+    /// Returns the brick in the last row that hurts the player from column `col`; null if there is none.
     BaseBrick* Striker(int col) const;
-    /// If a thief stands in the last row, starts its escape, which ends the battle.
+    /// If a thief (`VictoryBrick`) stands in the last row, starts its escape, which ends the battle with a defeat.
     void StartEscape();
-    /// Whether any brick of the last row hurts.
+    /// Returns whether any brick in the last row is about to hurt the player.
     bool IsDangerous() const;
     engine::Routine GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold hold);
     void Hurt(int count);

@@ -13,13 +13,13 @@ namespace Vantorel {
 
 class LevelBrick : public BaseBrick {
 public:
-    /// Initialises the boss, with its saved state if the battle is continued. `plainHp`: its hit points, unless the level or the endless mode
-    /// sets others.
+    /// Initialises the boss, with its saved state if the battle is continued. `plainHp`: hit points to use if neither the level nor the endless mode
+    /// sets them.
     void Begin(BrickType type, float plainHp);
     /// Moves the boss to these cells (row, column), and destroys the bricks that stood there.
     void TakeCells(std::vector<engine::Vector2Int> cells);
     void GiveBackCells() { TakeCells({}); }
-    /// Returns its state, for a battle that is left. `Begin` restores it.
+    /// Returns the boss's state, to be saved with the battle. `Begin` restores it when the battle is continued.
     LevelBrickRecord Record() const;
 
     void OnBossActionEnter() override {}

@@ -5,7 +5,7 @@
 
 namespace Vantorel {
 
-/// The usual brick. It may carry a skill, which every direct hit fires; with a shield it looks armoured.
+/// The usual brick. It may carry a skill, such as a bomb, which every direct hit triggers. With a shield it looks armoured.
 class SimpleBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -24,7 +24,7 @@ private:
     EffectBinder effect_;
 };
 
-/// Splits into two smaller ones when it dies, which don't split again.
+/// A slime: when it dies, it splits into two smaller slimes, which don't split again.
 class SlimeBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -43,7 +43,7 @@ private:
     bool isSplit_ = false;
 };
 
-/// Splits into two weaker ones when it dies, for some generations. Every few rounds it also makes another virus.
+/// A virus: when it dies, it splits into two weaker ones, for some generations. Every few rounds it also makes another virus.
 class VirusBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -86,13 +86,13 @@ private:
     bool isHiding_ = true;
 };
 
-/// Jumps over what blocks it.
+/// A brick that jumps over other bricks in its way when the field moves.
 class JumpBrick final : public BaseBrick {
 public:
     engine::Vector2Int GetMovePosition() const override;
 };
 
-/// Steps forward and begins to tremble; with its next move it dashes two rows.
+/// A ninja: with one move it steps forward and begins to tremble, with the next it dashes two rows.
 class NinjaBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -107,10 +107,10 @@ private:
     engine::Tween trembling_;
 };
 
-/// Balls rebound from it without damage. If it carries a skill, every hit fires it.
+/// A wall: balls rebound from it and never destroy it. If it carries a skill, every hit triggers the skill.
 class WallBrick final : public BaseBrick {
 public:
-    std::vector<engine::Ref<engine::Object>> shapeObj;  ///< one object for each shape, by number; the first is unused
+    std::vector<engine::Ref<engine::Object>> shapeObj;  ///< one child object for each shape of wall, by the shape's number; the first entry is unused
 
     void Init(const BrickInfo& info) override;
     void Release() override;

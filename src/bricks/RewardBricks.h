@@ -7,12 +7,12 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// The gate: it multiplies or removes balls that pass it, or gives them its element. Its hit points are the rounds that it stays.
+/// A gate: it multiplies or removes the balls that pass it, or gives them its element. Its hit points are the number of rounds that it stays.
 class AddAbilityBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> effectRoot;
-    engine::Ref<engine::Object> operation;         ///< sign and number; keeps its size on a wide gate
-    engine::Ref<engine::SpriteRenderer> sign;      ///< a sprite, as the font has no signs for "times" and "divided by"
+    engine::Ref<engine::Object> operation;         ///< parent of `sign` and `numberText`: keeps their size when the gate is wide
+    engine::Ref<engine::SpriteRenderer> sign;      ///< the operation's sign: a sprite, as the font has no signs for "times" and "divided by"
     engine::Ref<engine::TextRenderer> numberText;
 
     void Init(const BrickInfo& info) override;
@@ -36,9 +36,10 @@ private:
     void GiveElement(BaseBall& ball);
     void PlayHitEffect(engine::Vector2 position) const;
 
-    BallChangeType change_ = BallChangeType::None;  ///< in this round; gates with a random operation draw a new one in each round
+    BallChangeType change_ =
+        BallChangeType::None;  ///< what the gate does to balls in this round; a gate with a random operation draws a new one in each round
     int number_ = 0;
-    int usedCnt_ = 0;  ///< balls that it has acted on in this round
+    int usedCnt_ = 0;  ///< balls that the gate has changed in this round
     EffectBinder effect_;
 };
 
@@ -52,7 +53,7 @@ public:
     void OnDie() override;
 };
 
-/// Falls from the sky. When a ball hits it, it becomes a star ball of its element; after `ROUNDS` rounds it vanishes.
+/// A star that falls onto the field. A ball that hits it releases a star ball, which passes through bricks. After `ROUNDS` rounds the star vanishes.
 class StarBrick final : public BaseBrick {
 public:
     static constexpr int ROUNDS = 2;
@@ -64,14 +65,14 @@ public:
     void OnDie() override;
     void OnRoundEnd();
     bool IsOver() const { return rounds_ >= ROUNDS; }
-    void TriggerEffect();  ///< lets it vanish
+    void TriggerEffect();  ///< removes the star from the field when its rounds are over
 
 private:
     int rounds_ = 0;
     ElementType element_ = ElementType::None;
 };
 
-/// Grants a buff to pick: at once, or after the shot if one is running.
+/// When it is destroyed, the player picks a buff: at once, or after the shot if one is running.
 class SurpriseBrick final : public BaseBrick {
 public:
     void Enter(bool isAnimated) override;

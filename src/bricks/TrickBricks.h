@@ -8,15 +8,15 @@
 
 namespace Vantorel {
 
-/// The edge of a brick that is nearest to a point.
+/// One edge of a brick. `NearestSide` returns the edge that is nearest to a point.
 enum class Side { Bottom, Right, Top, Left };
 Side NearestSide(const BaseBrick& brick, engine::Vector2 point, engine::Vector2 size = {1, 1});
 
-/// Has four bars instead of hit points. A hit breaks the nearest bar; a wall, or a neighbour of the same kind, breaks the bar that it touches.
-/// Without bars the brick dies.
+/// A brick with four bars instead of hit points. A hit breaks the nearest bar; a wall, or a neighbour of the same kind, breaks the bar that it
+/// touches. Without bars the brick dies.
 class AroundBreakBrick final : public BaseBrick {
 public:
-    std::vector<engine::Ref<engine::Object>> bars;  ///< in the order of `Side`
+    std::vector<engine::Ref<engine::Object>> bars;  ///< the four bars, in the order of `Side`
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
@@ -37,7 +37,7 @@ private:
     ElementType element_ = ElementType::None;
 };
 
-/// A disc with one or two sides of steel, where balls don't hurt it.
+/// A disc with one or two sides of steel. Balls that hit the steel do no damage.
 class DialBrick final : public BaseBrick {
 public:
     engine::Ref<engine::SpriteRenderer> steel;
@@ -60,7 +60,7 @@ public:
     void DoAction() override;
 };
 
-/// After three rounds it rings, and the field settles and moves once more.
+/// A clock. After three rounds it rings, which causes an extra move of the field.
 class ClockBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> hand;

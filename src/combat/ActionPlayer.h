@@ -31,7 +31,7 @@ struct ActionPlayer {
         bool randomElement = false, globalElement = false, brickElement = false, ballElement = false;
         bool ballDir = false, upDir = false;
         bool brickPos = false, ballPos = false, randomBrick = false;
-        bool valFromSkill = false, valFromElement = false;  ///< the level that the skill or the element has in this battle
+        bool valFromSkill = false, valFromElement = false;  ///< sets `value` to the level that the action's skill or element has in this battle
         SpecialData value;
         FIELDS(randomElement, globalElement, brickElement, ballElement, ballDir, upDir, brickPos, ballPos, randomBrick, valFromSkill, valFromElement,
                value)
@@ -49,7 +49,7 @@ struct ActionPlayer {
 
         /// Returns the arguments with the replacements of `setting`. `hit`: what caused the action; may be null.
         ActionArgs Override(const ActionArgSetting& setting, HitContext* hit) const;
-        /// Returns the place of the hit's ball or brick if the setting asks for it; else `pos`.
+        /// Returns the position of the hit's ball or brick if `setting` asks for it; else `pos`.
         engine::Vector2 PlaceOf(const ActionArgSetting& setting, const HitContext& hit) const;
         FIELDS(pos, dir, element, skill, skillElement, value, delay)
     };

@@ -13,9 +13,9 @@ namespace Vantorel {
 
 class Airflow final : public engine::Component {
 public:
-    engine::Ref<engine::Object> airFlow, fireFlow, iceFlow;  ///< its pictures: plain, with fire, with ice
+    engine::Ref<engine::Object> airFlow, fireFlow, iceFlow;  ///< the gust's pictures: plain, with fire, with ice
 
-    /// Starts the flight. A zero direction: a random one. `cause`: the hit that has made the gust.
+    /// Starts the gust. `direction` zero: a random one. `cause`: the hit that has made the gust.
     void Init(engine::Vector2 direction, ElementType element, const HitContext& cause);
 
     void OnFrame() override;
@@ -25,7 +25,7 @@ public:
     FIELDS(airFlow, fireFlow, iceFlow)
 
 private:
-    /// Takes an element along. No-op unless the battle's buffs let wind carry it.
+    /// Lets the gust carry this element on to other bricks. No-op unless a buff of the battle allows it.
     void TakeUp(ElementType element);
 
     ElementType element_ = ElementType::None;

@@ -1,4 +1,4 @@
-// The four kinds of buffs. Each record describes one level of a buff, and never changes: `BuffManager` keeps what a rule has to remember.
+// The four kinds of buffs. Each record describes one level of a buff, and never changes: what changes during a battle is kept by `BuffManager`.
 #pragma once
 
 #include <vector>
@@ -10,13 +10,13 @@
 
 namespace Vantorel {
 
-/// Adds modifiers to the whole battle, as long as the player has the buff.
+/// A buff that changes the rules of the whole battle, as long as the player has it.
 struct GloabalBuffInst : BuffTemplateInst {
     GlobalGroup group;
     FIELDS_AND(BuffTemplateInst, group)
 };
 
-/// The base of buffs that act only if their condition is true and their rule allows it. Without either they always act.
+/// The base of buffs that act only if `condition` is true and the random rule `rule` allows it. By default they always act.
 struct ConditionalBuffInst : BuffTemplateInst {
     RandomRule rule = Always();
     std::shared_ptr<HitCondition> condition;
@@ -32,17 +32,17 @@ private:
     }
 };
 
-/// Adds to the damage of hits.
+/// A buff that adds to the damage of hits.
 struct HitDamageBuffInst : ConditionalBuffInst {
     DamageGroup group;
-    SpecialData addition;  ///< factor of `group`
+    SpecialData addition;  ///< number, read from the hit or the battle, by which `group` is multiplied
     FIELDS_AND(ConditionalBuffInst, group, addition)
 };
 
-/// Plays an action when its trigger is raised.
+/// A buff that plays an action, such as a new ball, when a certain event happens.
 struct ConditionActionBuffInst : ConditionalBuffInst {
-    ElementType triggerElement = ElementType::None;  ///< only for the trigger `SkillOrElement`: the element that raises it, or ...
-    SkillType triggerSkill = SkillType::NoneSkill;   ///< ... the skill
+    ElementType triggerElement = ElementType::None;  ///< element whose use triggers the buff; only for buffs with the trigger `SkillOrElement`
+    SkillType triggerSkill = SkillType::NoneSkill;   ///< skill whose use triggers the buff; only for buffs with the trigger `SkillOrElement`
     ActionPlayer::Type actionType = ActionPlayer::Type::None;
     ActionPlayer::ActionArgs baseArgs;
     ActionPlayer::ActionArgSetting argSetting;
@@ -51,11 +51,11 @@ struct ConditionActionBuffInst : ConditionalBuffInst {
     FIELDS_AND(ConditionalBuffInst, triggerElement, triggerSkill, actionType, baseArgs, argSetting)
 };
 
-/// Adds balls to a volley.
+/// A buff that adds balls to every volley.
 struct AddBallBuffInst : BuffTemplateInst {
     std::shared_ptr<SpecialInfoCondition> condition;
     AddBallGroup group;
-    SpecialData addition;  ///< factor of `group`
+    SpecialData addition;  ///< number, read from the hit or the battle, by which `group` is multiplied
 
     void AddBall(int rawCount, std::vector<BallManager::BallComponents>& balls) const;
     FIELDS_AND(BuffTemplateInst, condition, group, addition)

@@ -22,8 +22,8 @@ struct GameData;
 
 class BuffManager : public Singleton<BuffManager> {
 public:
-    /// Called when a battle starts and when the teaching ends: only the buffs of character and level remain. `saved`: adds those of a battle that
-    /// is continued.
+    /// Called when a battle starts and when the tutorial ends: removes all buffs but those of the character and of the level. `saved`: adds the buffs
+    /// of the battle that is continued.
     void Init(const GameData* saved = nullptr);
 
     void AddBuff(const BuffData& data);
@@ -32,17 +32,17 @@ public:
     void AddOrUpgradeBuff(const BuffData& data) { curAllBuffs_.Find(data.id) ? UpgradeBuff(data) : AddBuff(data); }
     const BuffDict& CurAllBuffs() const { return curAllBuffs_; }
     std::vector<BuffData> PickedBuffs() const;
-    /// Returns how far the player has got with a tag: grows with each picked buff that has it; 0: none.
+    /// Returns the player's level in a tag. Each picked buff with the tag adds its own level + 1, an epic one 100; 0: he has none.
     int TagLevel(Classify tag) const;
     const GlobalGroup& Global() const { return *globalGroup_; }
 
     /// Returns what all buffs add to the damage of this hit.
     DamageGroup GetFinalDamage(HitContext& hit);
-    /// Fills the queue of a volley: `count` balls of the player, and those that buffs add.
+    /// Fills `balls` with the balls of the next volley: `count` balls of the player, and those that buffs add.
     void GetFinalBalls(int count, std::vector<BallManager::BallComponents>& balls);
 
     // --- The choice of a buff ---
-    /// Sets the configuration from which `SelectBuff` draws.
+    /// Sets the rules by which `SelectBuff` draws buffs to offer.
     void InitRandomRule(const Buff::RogueRandomConfig& config);
     /// Gives the player the buff that he has chosen, and uses up one of his picks.
     void Pick(BuffData taken);
@@ -54,7 +54,7 @@ private:
     void Subscribe(bool isOn);
     void OnTrigger(TriggerType trigger, HitContext* hit);
     void OnTriggerSkill(SkillType skill, ElementType element, HitContext* hit);
-    /// Whether the buff acts on this hit. Asks the condition first, so that a hit that it refuses does not use up the rule.
+    /// Returns whether the buff acts on this hit. Checks the buff's condition before its random rule, as each check of the rule counts as a use.
     bool TryTrigger(const BuffData& buff, const ConditionalBuffInst& inst, const HitContext* hit);
     void RefreshRandom();
     void ChangeTags(const BuffData& data, int sign);
@@ -79,7 +79,7 @@ private:
     std::array<BuffDict, static_cast<size_t>(TriggerType::End)> byTrigger_;
     std::shared_ptr<GlobalGroup> globalGroup_ = std::make_shared<GlobalGroup>();
     std::map<Classify, int> tagLevel_;
-    std::map<std::pair<int, int>, RandomExecutor> executors_;  ///< by the buff's id and level
+    std::map<std::pair<int, int>, RandomExecutor> executors_;  ///< state of the buffs' random rules, by the buff's id and level
     std::unique_ptr<Buff::RogueBuffPool> pool_;
 };
 

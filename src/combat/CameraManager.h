@@ -14,8 +14,8 @@ public:
     int manualWidth = 1080, manualHeight = 1920;
     engine::Ref<engine::Camera> mainCamera;
     std::vector<engine::Ref<engine::Camera>> sideCameras;  ///< show the same view as the main camera
-    engine::Ref<engine::Object> Shake;  ///< carries the camera and the bound effects
-    engine::Ref<engine::Object> Move;   ///< parent of `Shake`; shows move it to move the view
+    engine::Ref<engine::Object> Shake;  ///< parent of the camera and of the effects over the whole view; it moves when the view shakes
+    engine::Ref<engine::Object> Move;   ///< parent of `Shake`; animations move it to move the view
     float shakeStrength = 0;            ///< the view trembles as long as this is above 0
 
     /// Called when a battle starts: resets the view, and removes its effects.
@@ -24,23 +24,23 @@ public:
     /// Draws the character and the effects with cameras of their own, so that the full-screen passes don't change them.
     void ThreeCameraType() { Passes().SingleCameraRender(false); }
     void OneCameraType() { Passes().SingleCameraRender(true); }
-    /// Lets the battle appear out of the dark.
+    /// Starts the opening animation of a battle: the view appears out of the dark.
     void OpenView();
     bool IsViewOpen() const { return !Passes().Has(PostProcessEnum::Cov) || Passes().covParameters.IsOpen(); }
-    /// Returns the place on the screen, in fractions of its width and height.
+    /// Returns where a point of the world is on the screen, in fractions of the screen's width and height.
     engine::Vector2 ScreenPoint(engine::Vector2 place) const { return mainCamera->WorldToViewport(place).XY(); }
 
-    /// Sets the size of the view, without a running pulse and for a screen of the design's shape. A taller screen shows the same width, and more
-    /// above and below.
+    /// Sets half the height of the view in world units, for a screen of `manualWidth` x `manualHeight`. A taller screen shows the same width, and
+    /// more above and below.
     void SetSize(float size);
     float GetMainSize() const { return size_; }
     float initOrthographicSize() const { return initSize_; }
-    void SetPulse(float offset);  ///< added to the size
+    void SetPulse(float offset);  ///< `offset` is added to the size of the view until the next call
 
     void BindEffect(const engine::Template* source);
     void BindEffect(const EffectPair& pair);
     void UnBindEffect(const engine::Template* source);
-    /// Shows an effect over the whole view, for so many seconds.
+    /// Shows an effect over the whole view for `seconds`.
     void ShowEffect(const EffectPair& pair, float seconds);
 
     void OnCreated() override;

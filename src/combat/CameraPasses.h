@@ -15,7 +15,7 @@
 
 namespace Vantorel {
 
-/// In the order of the shader's passes. These begin with number 1: pass 0 merges the pictures of the three cameras.
+/// The full-screen effects, in the order of the shader's passes. The first is pass 1, as pass 0 merges the pictures of the three cameras.
 enum class PostProcessEnum : int32_t {
     Grey = 0,
     BSC,
@@ -34,17 +34,17 @@ enum class PostProcessEnum : int32_t {
 ENUM_NAMES(PostProcessEnum, Grey, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd,
            FourLevelStart, Broken)
 
-/// Moves all pictures of the object and of its children to a layer. With three cameras the layer decides which camera draws them.
+/// Moves all pictures of the object and its children to `layer`. When three cameras are in use, the layer decides which of them draws the pictures.
 void DrawOnLayer(engine::Object& root, engine::Layer layer);
 
-/// Draws one layer, which the main camera merges into its picture: that of the character, or that of the effects, which glow.
+/// A side camera, which draws only the character, or only the glowing effects. The main camera merges its picture into its own.
 class SideCameraRender final : public engine::ImagePass {
 public:
     engine::Layer layer = engine::Layer::Character;
     bool hasBloom = false;
     struct BloomParameters {
         float luminanceSub = 0, bloomIntensity = 1.5f;
-        int blurTime = 5;  ///< steps of the blur; each halves the picture once more
+        int blurTime = 5;  ///< steps of the blur; each halves the picture's resolution once more
         FIELDS(luminanceSub, bloomIntensity, blurTime)
     } bloomParameters;
 
@@ -82,9 +82,9 @@ public:
     TwoLevelEndParameters twoLevelEndParameters;
     ThreeLevelEndParameters threeLevelEndParameters;
     FourLevelStartParameters fourLevelStartParameters;
-    engine::Texture* normalTex = nullptr;  ///< normal map of the broken pane
+    engine::Texture* normalTex = nullptr;  ///< normal map for the effect `Broken`, which shows the view through a broken pane
     float brokenIntensity = 1;
-    float map_pow = 1;  ///< factor of the effects' glow
+    float map_pow = 1;  ///< factor for the glow of the picture of `effectCamera`
 
     engine::Ref<SideCameraRender> characterCamera, effectCamera;
     void SingleCameraRender(bool isOn);
@@ -122,7 +122,7 @@ private:
     bool singleCameraRenderOn_ = true;
 };
 
-/// The same passes for any camera, at half the resolution.
+/// Applies the full-screen effects to the picture of any camera, at half the resolution.
 class PostRender final : public MainCameraRender {
 public:
     bool HasWork() const override { return !postProcessList.empty(); }

@@ -1,4 +1,4 @@
-// Conditions over any context, and lists of them of which all or one must hold.
+// Conditions on a context of any type, and lists of conditions of which all (`ConditionAnd`) or at least one (`ConditionOr`) must be true.
 #pragma once
 
 #include <algorithm>

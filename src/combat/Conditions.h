@@ -10,26 +10,26 @@ struct SpecialData {
     // clang-format off
     enum class Type : int32_t {
         None = 0,
-        SelfCombo, SelfKill, SelfHitWall, SelfID,      ///< of the ball, in this shot
+        SelfCombo, SelfKill, SelfHitWall, SelfID,      ///< combo, kills, wall hits and number of the ball itself, in this shot
         RoundCombo, RoundKill,
-        FireCnt, FireLayer, IceCnt,                    ///< bricks that burn, layers of the hit one, bricks that are frozen
-        IceLayer,                                      ///< 2 when it is extremely cold
-        DistanceFromCharacter,                         ///< the brick's row
+        FireCnt, FireLayer, IceCnt,                    ///< number of burning bricks; layers of fire on the hit brick; number of frozen bricks
+        IceLayer,                                      ///< of the hit brick: 0: not frozen; 1: frozen; 2: extremely cold
+        DistanceFromCharacter,                         ///< row of the hit brick
         AroundBrickCnt, CharacterEnergy,
         FlyTime,                                       ///< real seconds since the shot began
         AccelerateLevel, BrickHp, BrickMaxHp, BallCnt, IsBoss, Zero,
-        IsEvolution,                                   ///< 1 while the character is not evolved
+        IsEvolution,                                   ///< despite its name: 1 while the character has no evolution, else 0
         IsInDanger,
-        IsNormal,                                      ///< the same as `IsBoss`
+        IsNormal,                                      ///< despite its name: the same as `IsBoss`
         HitWallRecent, End,
     };
     // clang-format on
     SpecialData::Type type = SpecialData::Type::None;
     float addFix = 0, mulFix = 0, min = 0, max = 0;
 
-    /// Returns the number after the correction: (raw + `addFix`) * `mulFix`, from `min` to `max`. 1 without a type.
+    /// Returns the number that `type` names, corrected: (number + `addFix`) * `mulFix`, limited to `min` ... `max`. 1 if `type` is `None`.
     float Get(const HitContext* hit) const;
-    /// Returns the number itself; 0 if the hit, its ball or its brick is missing.
+    /// Returns the number that `type` names, without correction; 0 if it needs a hit, ball or brick that is missing.
     float GetRaw(const HitContext* hit) const;
     FIELDS(type, addFix, mulFix, min, max)
 };

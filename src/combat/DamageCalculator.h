@@ -10,12 +10,12 @@ namespace Vantorel {
 /// What buffs add to the damage of a hit. `playerAtk` is the factor of `atk`, `extra` and `kill`.
 struct DamageGroup {
     float atk = 0;
-    float crit = 0;     ///< added to the factor of a critical hit
+    float crit = 0;     ///< added to the factor by which a critical hit multiplies the damage
     float rate = 0;     ///< chance of a critical hit
     float extra = 0;
-    float percent = 0;  ///< damage as a share of the brick's hit points
-    float kill = 0;     ///< a hit that leaves fewer hit points than this kills the brick
-    float mul = 0;  ///< added to the factor of the damage
+    float percent = 0;  ///< extra damage, as a fraction of the brick's hit points
+    float kill = 0;     ///< a hit that leaves the brick fewer hit points than this kills it
+    float mul = 0;  ///< added to the factor by which all damage is multiplied
     float playerAtk = 0;
 
     void Add(const DamageGroup& other);
@@ -29,24 +29,24 @@ struct FinalDamageInfo {
     float TotalValue() const { return baseValue * mulFactor + presentValue + killValue + extraValue; }
 };
 
-/// Damage that is not shown yet: one amount for each look of a number. `Kill` and `Present` are parts of the others, not more damage: what the kill
-/// line added, and what a share of the brick's hit points made.
+/// Damage of a brick that is not displayed yet, by kind. `Kill` and `Present` are already contained in the other amounts: damage from buffs that kill
+/// a weak brick at once, and damage that is a share of the brick's hit points.
 struct DamageNumberInfo {
     enum Kind { Kill, Present, Fire, Ice, Thunder, Wind, Neutral, Skill, Hard, Melt, ThunderFire, ThunderIce, WindFire, WindIce, KINDS };
     float amounts[KINDS] = {};
     bool isCrit = false;
 
     float Sum() const;
-    /// Returns the kind whose look the number of the whole sum gets.
+    /// Returns the kind that decides how the number is displayed, as one number shows the sum of all kinds.
     Kind ShownKind() const;
     DamageNumberInfo& operator+=(const DamageNumberInfo& other);
 };
 
 struct DamageCalculator {
-    /// Calculates the damage of one hit. `hp`: what the brick has left. `value`: the damage of the hit without buffs.
+    /// Calculates the damage of one hit. `hp`: the brick's remaining hit points. `value`: the damage without buffs. `group`: what buffs add.
     static FinalDamageInfo GetFinalDamage(float hp, float value, const DamageGroup& group);
     static DamageNumberInfo CalcDamageNumber(const FinalDamageInfo& damage, const HitContext& hit);
-    /// Changes the damage as the brick's shield says.
+    /// Changes the damage by the rules of the brick's shield.
     static void Fix(const BrickDamageFix& fix, FinalDamageInfo& damage);
     static void CreatHealNumber(float heal, float size, engine::Vector2 position, bool asHitPoints);
 
@@ -57,16 +57,16 @@ struct DamageCalculator {
     static void DoFiringSettlementDamage(BaseBrick& brick, int layer);
 };
 
-/// The flags that skills and elements put on their hits.
+/// Converts skills and elements to the `DamageType` flags that their hits have.
 struct RogueUtil {
     static DamageType GetDamageType(ElementType element);
-    /// For a thunder strike on a brick that has the debuff of this element.
+    /// Returns the flags of a thunder strike on a brick that burns or is frozen (`brickElement`).
     static DamageType GetThunderType(ElementType brickElement);
     static DamageType GetDamageType(SkillType skill);
     static DamageType GetDamageType(SkillType skill, ElementType element) { return GetDamageType(skill) | GetDamageType(element); }
 
     static bool IsDamageType(DamageType self, DamageType type) { return (self & type) != DamageType::None; }
-    /// Whether the damage comes from an element, and not from the hit of a ball.
+    /// Returns whether the damage comes from an element, and not from the hit of a ball.
     static bool IsElementSkill(DamageType damage) {
         return (IsDamageType(damage, DamageType::Element) && !IsDamageType(damage, DamageType::Hit)) ||
                IsDamageType(damage, DamageType::ElementReflact | DamageType::ElementOnly);

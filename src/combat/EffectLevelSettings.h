@@ -1,4 +1,4 @@
-// Shows fewer particles at lower effect quality: switches off those particle systems below it that emit most.
+// Shows fewer particles at lower effect quality: switches off those particle systems of the object and its children that emit most.
 #pragma once
 
 #include "engine/scene/Object.h"

@@ -18,7 +18,8 @@ class CanvasImage;
 
 namespace Vantorel {
 
-/// Keeps one pooled effect as a child of an object, until `UnBind`. Empty again when the start of a battle has taken the effect back.
+/// Keeps one pooled effect as a child of an object, until `UnBind`. When a new battle starts, all effects go back to their pools, and the binder is
+/// empty.
 class EffectBinder {
 public:
     void Bind(const engine::Template* source, engine::Object& parent, float scale = 1);
@@ -42,8 +43,8 @@ struct SpriteAniEffectData {
     float time = 0.5f;
     bool realTime = false;
     engine::Ease ease = engine::Ease::Unset;
-    int orderOffset = 1;  ///< of an image's copy, above the image's canvas
-    engine::SortingLayer layer = engine::SortingLayer::TextEffect;  ///< of a sprite's copy
+    int orderOffset = 1;  ///< for a copy of a canvas image: its sorting order above the image's canvas
+    engine::SortingLayer layer = engine::SortingLayer::TextEffect;  ///< for a copy of a sprite: the layer on which it is drawn
 };
 
 class EffectManager : public Singleton<EffectManager> {
@@ -54,43 +55,45 @@ public:
     void Init();
     void OnFrame() override;
 
-    /// Shows an effect until `DestroyEffect`. Returns null without a template, and outside of battles. Zero direction: upright; zero scale: as
-    /// large as the template.
+    /// Shows an effect until `DestroyEffect`. Returns null if `source` is null, or outside of battles. `direction` zero: upright; `scale` zero: the
+    /// template's own size.
     engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {},
                                    engine::Vector2 scale = {});
     void DestroyEffect(engine::Object* instance);
     /// Returns a number that changes whenever the instance leaves or enters its pool; 0 while it is in the pool. Compare it after a wait, to
     /// learn whether the instance is still the same effect.
     int LifeOf(const engine::Object* instance) const;
-    /// Shows an effect for so many seconds. `owner`: the hit to which a damage area on the effect belongs. `remain`: the counter that keeps the
+    /// Shows an effect for `seconds`. `owner`: the hit that caused it, to which the damage of the effect counts. `remain`: the counter that keeps the
     /// turn waiting meanwhile. Both may be null.
     void Show(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction, engine::Vector2 scale, float seconds,
               const HitContext* owner, RemainEvent* remain);
 
     /// Shows an animated copy of the sprite, which then vanishes.
     void GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation);
-    /// The same for an image of a canvas in front of the camera.
+    /// Shows an animated copy of a canvas image, which then vanishes. For canvases in front of the camera.
     void GenerateImageEffect(const engine::CanvasImage& image, const SpriteAniEffectData& animation);
-    /// Shows a copy of the brick that falls asleep: it swells a little, shrinks and vanishes. `asleep`: its sprite with closed eyes.
+    /// Shows a copy of a brick's sprite that falls asleep: it swells a little, shrinks and vanishes. `asleep`: the picture with closed eyes.
     void PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite& asleep);
-    /// Covers the screen with a colour that goes from `start` to the animation's final one. Ends a mask that is still changing.
+    /// Covers the screen with a colour that changes from `start` to the animation's `finalColor`. Replaces an earlier cover that is still changing.
     void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
                           std::function<void()> onComplete = {});
-    /// Pushes the sprite away and back.
+    /// Moves the sprite by `push` and back again, like a spring.
     void SpriteSpring(engine::SpriteRenderer* sprite, engine::Vector2 push, float seconds);
-    /// Pushes the pictures of all bricks away from this place, and back.
+    /// Moves the pictures of all bricks away from `position` and back again.
     void SpringAllBricks(engine::Vector2 position);
     /// Shows an explosion, and removes all bricks half a second later.
     void BombBreakAllBricks(engine::Vector2 position);
 
-    /// Drops a question mark, which lies on the field until the shot has settled. `CollectAllQuestions` then grants a pick for each.
+    /// Drops a question mark, which lies on the field until the shot has settled. For each of them `CollectAllQuestions` then lets the player pick a
+    /// buff.
     void SpawnQuestion(const engine::Template* source, engine::Vector2 position);
     void CollectAllQuestions();
 
-    /// `ShakeCamera` moves the view, `ShakeCameraSize` pulses its size. No-op while the last one runs, unless `kill` ends it.
+    /// Shakes the view by moving it. No-op while an earlier shake runs, unless `kill` is true: then the earlier one ends.
     void ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill);
+    /// Makes the view pulse by changing its size. No-op while an earlier pulse runs, unless `kill` is true: then the earlier one ends.
     void ShakeCameraSize(float seconds, float strength, bool kill);
-    /// Sends a wave over the picture. No-op while one runs.
+    /// Sends a wave over the whole view, starting at `position`. No-op while an earlier wave runs.
     void WaveCamera(engine::Vector2 position, float strength);
     void TVBrokenForBoss();
     static void Haptic(float seconds, float strength);
@@ -114,7 +117,7 @@ private:
     };
     engine::Routine PlayEffect(engine::Ref<engine::Object> effect, int life, float seconds, RemainEvent::Hold hold);
 
-    std::map<int32_t, Live> effects_;  ///< by the instance's id
+    std::map<int32_t, Live> effects_;  ///< all effects that are shown, by their object's instance id
     std::vector<engine::Ref<engine::Object>> questions_;
     engine::Tween cameraShake_, cameraPulse_;
     int lives_ = 0;

@@ -18,39 +18,41 @@ public:
     void Init();
     static ElementType RandomElement();
 
-    /// Applies one element to one brick. `first`: false if the action of a buff does it.
+    /// Applies an element to a brick, where it may react with the brick's own. `first`: false if `ActionPlayer` does it as the action of a buff, else
+    /// true.
     void ElementReaction(BaseBrick* brick, ElementType element, engine::Vector2 position, engine::Vector2 direction, HitContext& hit, int level,
                          bool first);
-    /// Lets all burning bricks take their damage at the end of the round, in pulses.
+    /// Called at the end of the round: all burning bricks take their damage, in several pulses.
     void DebuffSettlement();
-    /// Starts the weather of an element, which strikes the whole field.
+    /// Starts the weather of an element, such as a thunderstorm, which strikes bricks all over the field.
     void ElementWeather(ElementType element);
-    /// Shows a weather: the view shakes more and more, then the strike comes. The turn waits. `onShake` is called before the first shake and
-    /// after each, with the number of shakes that are left.
+    /// Shows a weather: the view shakes more and more, then the strike comes. The turn waits until it is over. `onShake` is called before the first
+    /// shake and after each, with the number of shakes that are left.
     engine::Routine Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake);
     struct Strike {
         float damage = 0;
         int level = 1;
     };
-    /// Strikes the whole field: `rule` decides for each brick whether it is hit.
+    /// Strikes the bricks of the whole field; `rule` decides at random for each brick whether it is hit.
     void StrikeField(ElementType element, RandomExecutor& rule, const Strike& strike);
-    /// Strikes the brick, then runs on through burning and frozen neighbours, wave by wave.
+    /// Strikes the brick with thunder, which then runs on through burning and frozen neighbours, wave by wave.
     void OnThunderHit(BaseBrick& brick, const HitContext& hit, int level);
 
-    // Elements that spread without a ball. They react even if the battle's buffs don't include the reaction.
+    // `FireDeffuse` and `IceDeffuse` set a brick on fire or freeze it without a hit, when an element spreads. The element reacts with the brick's own
+    // even if no buff of the battle allows that reaction.
     void FireDeffuse(BaseBrick* brick, int fireLayer);
     void IceDeffuse(BaseBrick* brick);
-    /// Lets lightning strike a random brick that is no prop. `hit`: what has caused it; null: nothing.
+    /// Lets lightning strike a random brick that is no prop. `hit`: the hit that has caused it; null: no hit.
     void RandomLighting(const HitContext* hit);
-    /// The same a moment later; the turn waits.
+    /// Lets lightning strike a random brick after a short delay, in which the turn waits. `hit`: the hit that has caused it; null: no hit.
     void DelayRandomLighting(const HitContext* hit);
 
-    ElementType usedElement = ElementType::None;  ///< of the character's evolution
+    ElementType usedElement = ElementType::None;  ///< element of the character's current evolution
     RemainEvent remainEvent;
 
 private:
     void MeltPlay(BaseBrick& brick, int multi, HitContext& hit);
-    /// Like `MeltPlay`, but as a hit of its own.
+    /// Damages the brick and ends its fire or ice, as an opposite element has spread to it without a hit.
     void MeltAway(BaseBrick& brick, int multi);
     void WindReaction(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);
     void BigWind(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);

@@ -9,10 +9,11 @@
 
 namespace Vantorel {
 
-/// Lets the fragments of the `SpriteBreaker` on the same object fly. It doesn't hide the whole picture.
+/// Lets a picture burst: its `SpriteBreaker`, on the same object, makes the fragments, which then fly. The whole picture must be hidden by the
+/// caller.
 class Explodable final : public engine::Component {
 public:
-    /// No-op while its fragments are flying.
+    /// Lets the fragments fly. No-op while they are still flying.
     void reuseExplore();
 
 private:
@@ -20,7 +21,7 @@ private:
     bool canReusePlay_ = true;
 };
 
-/// Pushes fragments away from its place.
+/// Pushes the fragments of bursting pictures away from this object.
 class ExplosionForce final : public engine::Component {
 public:
     float force = 5, radius = 3;
@@ -36,7 +37,7 @@ struct ExploreSetting {
 
 class ExploreHelper final : public Singleton<ExploreHelper> {
 public:
-    ExploreSetting level2Explore;  ///< the wall that the clock's hand breaks
+    ExploreSetting level2Explore;  ///< the wall of chapter 2, which bursts when its boss comes
     FIELDS(level2Explore)
 };
 

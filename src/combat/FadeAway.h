@@ -1,4 +1,4 @@
-// Thins and fades a sprite from the moment it is shown: beams, bolts.
+// Makes a sprite thinner and more transparent from the moment it is shown, until it is gone: for beams and bolts.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,7 @@ namespace Vantorel {
 class FadeAway final : public engine::Component {
 public:
     float seconds = 0.3f;
-    float width = 0;  ///< width at the end, as a share of the initial one
+    float width = 0;  ///< final width, as a fraction of the initial width
 
     void OnEnabled() override;
     void OnFrame() override;

@@ -22,8 +22,8 @@ public:
 
     float timeScale() const { return record_->timeScale; }
     float size() const { return record_->size; }
-    /// Ends the show: restores the normal values, unless another show is running. `timeSeconds` (real time): for the time scale; `viewSeconds`
-    /// (game time): for the view.
+    /// Restores the normal time scale within `timeSeconds` (real time), and the normal view size within `viewSeconds` (game time). If another slow
+    /// motion or close-up still runs, the last one to end restores them.
     void Restore(float timeSeconds, float viewSeconds, engine::Ease ease = engine::Ease::Linear);
 
 private:
@@ -36,7 +36,7 @@ private:
     bool isOver_ = false;
 };
 
-/// Changes the size of the main camera's view: see `CameraManager::SetSize`.
+/// Changes the size of the main camera's view to `size` gradually. For the unit see `CameraManager::SetSize`.
 engine::Tween ZoomTo(float size, float seconds);
 
 }  // namespace Vantorel

@@ -1,5 +1,5 @@
-// Draws the buffs that are offered for a pick: up to three. A line is made of all buffs with the same main tag. The player may not have begun it
-// yet, may follow it, or may have completed it with its epic buff.
+// Draws the buffs, up to three, from which the player picks one. All buffs with the same main tag form a line. The player completes a line by picking
+// its epic buff.
 #pragma once
 
 #include <map>
@@ -16,16 +16,17 @@ class BuffManager;
 namespace Vantorel::Buff {
 
 struct RogueRandomConfig : engine::DataAsset {
-    RandomRule UpgradeRate, GoldRate, GoldAgainRate;  ///< chances of a buff from a started line, of an epic one, of one from a completed line
-    RandomRule RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend;  ///< chances that an offered buff comes a level higher
+    RandomRule UpgradeRate, GoldRate,
+        GoldAgainRate;  ///< chance to offer a buff from a line that the player has begun; an epic buff; a buff from a line that he has completed
+    RandomRule RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend;  ///< chances that an offered buff comes one level higher
     int RecommendWeight = 0;
     Classify Recommend = Classify::None, Ignore = Classify::None;
     OwnerGroup Owner = OwnerGroup::None;
     using Candidates = std::map<Rarity, std::vector<BuffData>>;
-    /// Every buff that may ever be offered, at its first level.
+    /// Returns every buff that may ever be offered, at its first level.
     Candidates AllCandidates() const;
     int GetRecommendWeight(const BuffData& buff) const;
-    /// Writes all candidates to the log, with their weights: for designers.
+    /// Writes all buffs that may be offered to the log, with their weights: for designers.
     void Log() const;
 
     FIELDS(UpgradeRate, GoldRate, GoldAgainRate, RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend, RecommendWeight, Recommend, Ignore,
@@ -38,12 +39,13 @@ public:
 
     /// Returns up to three different buffs, in random order.
     std::vector<BuffData> Select();
-    /// Whether anything is left to offer.
+    /// Returns whether any buff is left to offer.
     bool HasOffer();
 
 private:
     static constexpr size_t OFFER = 3;
-    /// Selects buffs by their rarity, and by the level of their line (`BuffManager::TagLevel`) from `lowest` to `highest`.
+    /// Describes buffs to draw from: those of one rarity whose line (main tag) the player has at a level from `lowest` to `highest`; see
+    /// `BuffManager::TagLevel`.
     struct Group {
         Rarity rarity;
         int lowest, highest;
@@ -56,11 +58,11 @@ private:
     bool isUpgrade(const BuffData& buff) const;
     int MainTagLevel(const BuffData& buff) const;
     std::vector<BuffData*> Candidates(const Group& group);
-    /// Draws a buff of the group by weight; null if the group is empty.
+    /// Draws a buff of this group at random, by weight; null if the group is empty.
     BuffData* Draw(const Group& group);
     void Add(BuffData* buff);
-    void DrawBehindEpic();  ///< from completed lines
-    void RaiseSome();  ///< raises the level of some offered buffs
+    void DrawBehindEpic();  ///< adds a buff from a line that the player has completed with its epic buff
+    void RaiseSome();  ///< raises some of the offered buffs by a level
 
     const RogueRandomConfig& config_;
     const BuffManager& run_;

@@ -21,7 +21,7 @@ namespace Vantorel::Rogue {
 class RogueManager;
 struct BaseRogueBuff;
 
-/// How long a buff stays.
+/// The kind of a rogue buff, which decides how long it stays.
 enum class RogueBuffType : int32_t { None = 0, RogueBuff = 1, TimeLimitBuff = 2, LevelEntry = 3, PermanentBuff = 4, InitSkill = 5, SubBuff = 6 };
 ENUM_NAMES(RogueBuffType, None, RogueBuff, TimeLimitBuff, LevelEntry, PermanentBuff, InitSkill, SubBuff)
 
@@ -34,10 +34,10 @@ using BuffRef = engine::AssetRef<RogueBuffAsset>;
 struct BaseRogueBuff : engine::PolymorphicRecord {
     int ID = 0;
     RogueBuffType buffType = RogueBuffType::RogueBuff;
-    int limitRound = 1;           ///< layers that a `TimeLimitBuff` lasts
-    std::vector<BuffRef> preSkill;  ///< buffs that this one needs before it can be offered: all of them if `isAnd`, else any
+    int limitRound = 1;           ///< number of layers of bricks for which a `TimeLimitBuff` stays
+    std::vector<BuffRef> preSkill;  ///< buffs that the player needs before this one can be offered: all of them if `isAnd`, else any
     bool isAnd = false;
-    std::vector<std::string> formatString;  ///< fills the gaps of its description
+    std::vector<std::string> formatString;  ///< texts that fill the gaps of the buff's description
 
     virtual void AddBuff(RogueManager& run) = 0;
     virtual void RemoveBuff(RogueManager& run) = 0;
@@ -70,7 +70,7 @@ private:
     void Change(RogueManager& run, int sign) const;
 };
 
-/// Abilities that the player keeps for good: they are saved.
+/// Gives the player abilities that he keeps in all later battles, too.
 struct CharacterBuff final : BaseRogueBuff {
     PropsType GetProps = PropsType::None;
     bool GetReflact = false, SkillQuickFull = false;
@@ -116,7 +116,7 @@ struct DamageTypeAddDamageBuff final : BaseAddDamageBuff {
 
 // --- Skills and elements ---
 
-/// Adds an element to the area of a skill.
+/// Gives a skill an element, which its area then applies to the bricks that it hits.
 struct SkillWithElementBuff final : BaseRogueBuff {
     SkillType skill = SkillType::NoneSkill;
     ElementType element = ElementType::None;
@@ -128,8 +128,8 @@ struct SkillWithElementBuff final : BaseRogueBuff {
 
 /// Special rules that buffs switch on.
 struct SpecialFlags {
-    bool iceBreak = false;        ///< balls hurt frozen bricks once more
-    bool windDouble = false;      ///< skills with the element wind make gusts, too
+    bool iceBreak = false;        ///< balls damage frozen bricks a second time
+    bool windDouble = false;      ///< skills with the element wind also make gusts of wind
     bool splitWithSkill = false;  ///< small split balls may carry bombs and lasers
     SpecialFlags& Set(const SpecialFlags& flags, bool value);
     FIELDS(iceBreak, windDouble, splitWithSkill)
@@ -138,12 +138,12 @@ struct SpecialFlags {
 struct SpecialBuff final : BaseRogueBuff {
     SpecialFlags buff;
     void AddBuff(RogueManager& run) override;
-    /// Switches the rules off, even if another buff has also switched them on.
+    /// Switches the buff's special rules off, even if another buff has also switched them on.
     void RemoveBuff(RogueManager& run) override;
     FIELDS_AND(BaseRogueBuff, buff)
 };
 
-/// Plays a skill at a brick that was killed, or that was hit when the combo grew, if `query` is true.
+/// When a brick is killed, or hit so that the combo grows, plays a skill there if the condition `query` is true.
 struct ConditionActionBuff final : BaseRogueBuff {
     enum class TriggerAction : int32_t { None = 0, Bomb, Split, Laser, Lighting };
     StatisticQuery query;
@@ -155,7 +155,7 @@ struct ConditionActionBuff final : BaseRogueBuff {
 };
 ENUM_NAMES(ConditionActionBuff::TriggerAction, None, Bomb, Split, Laser, Lighting)
 
-/// Now and then a weather strikes the field at the end of a round.
+/// Lets a weather, such as a thunderstorm, strike the field at the end of some rounds, chosen at random.
 struct WeatherBuff final : BaseRogueBuff {
     ElementType element = ElementType::None;
     EffectPair weatherEffect, weatherEffectPre;

@@ -1,4 +1,4 @@
-// How rogue buffs are offered: under each id the texts, and an asset for each rarity; and the groups from which offers are drawn.
+// The rogue buffs that can be offered: for each id its texts and one asset for each rarity; and the groups from which offers are drawn.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ namespace Vantorel {
 struct BuffInfo {
     IconTextKey iconText;
     Rogue::BuffRef normalBuff, rareBuff, epicBuff;
-    /// Null for other rarities.
+    /// Returns the buff of this rarity; null unless the rarity is normal, rare or epic.
     Rogue::BuffRef GetBuff(Rarity rarity) const;
     FIELDS(iconText, normalBuff, rareBuff, epicBuff)
 };
@@ -20,7 +20,7 @@ struct BuffInfo {
 struct RogueConfig : engine::DataAsset {
     engine::Color buffColor, debuffColor;  ///< colours for the icons of a level's own buffs: those that help the player, and those that hinder him
     engine::OrderedMap<Rarity, engine::Color> buffColors;
-    engine::OrderedMap<int, BuffInfo> buffs;  ///< by id
+    engine::OrderedMap<int, BuffInfo> buffs;  ///< the buffs, by id
     const BuffInfo* GetBuff(int id) const;
 
     static const RogueConfig& Inst();
@@ -52,7 +52,7 @@ struct BuffPresetGroup : engine::DataAsset {
 struct BuffRandomGroup : engine::DataAsset {
     std::vector<engine::AssetRef<BuffPresetGroup>> presets;
     int maxLen = 3;
-    /// Draws one buff from each group, up to `maxLen`. No id comes twice; the order is random.
+    /// Draws one buff from each entry of `presets`, up to `maxLen` buffs. No id comes twice; the order is random.
     std::vector<BuffSelectResult> Select() const;
     FIELDS(presets, maxLen)
 };

@@ -16,12 +16,12 @@ namespace Vantorel::Rogue {
 
 class RogueManager : public Singleton<RogueManager> {
 public:
-    /// Called when a battle starts. Levels with a layout keep only the permanent buffs, the endless mode those of `NextLevelInherit`.
+    /// Called when a battle starts. Authored levels keep only the permanent buffs, the endless mode only those that `NextLevelInherit` has kept.
     void Init();
-    /// Called before the next level of a run: remembers the permanent buffs, which are the only ones to go with it.
+    /// Called before the next level of a run: keeps the permanent buffs for it. All others end with the level.
     void NextLevelInherit();
 
-    /// Sets the buffs that may come in this battle: those of a folder, or those named.
+    /// Sets the buffs that may come in this battle: all in a folder, or those with the given paths.
     void LoadRogueAsset(const std::string& folder);
     void LoadRogueAsset(const std::vector<std::string>& paths);
 
@@ -29,9 +29,9 @@ public:
     void AddBuff(const BuffRef& buff);
     void RemoveBuff(const BuffRef& buff);
     bool ContainBuff(const BuffRef& buff) const { return std::ranges::count(currentAllBuffs_, buff) > 0; }
-    /// Whether the buff can be added: the buffs that it needs are in effect, and none with its id is.
+    /// Returns whether the buff can be added: the buffs that it needs are in effect, and no buff with the same id is.
     bool CheckCanUse(const BuffRef& buff) const;
-    /// Draws one of `buffs` by weight, among those that can be added and are not in `chosen` yet. Nothing if there is none.
+    /// Draws one of `buffs` at random, by weight, among those that can be added and are not in `chosen`. Nothing if there is none.
     std::optional<BuffSelectResult> SelectOne(const std::vector<BuffSelectResult>& buffs, const std::vector<BuffSelectResult>& chosen) const;
     const std::vector<BuffRef>& AllRogueBuffs() const { return allRogueBuffs_; }
 
@@ -40,13 +40,13 @@ public:
     std::vector<const SkillWithElementBuff*> currentSkillWithElement;
     std::vector<BaseAddDamageBuff*> damageBuffs;
     std::vector<SkillType> currentSkills;
-    std::array<int, 6> skillAddCnt{};  ///< by `SkillType`
+    std::array<int, 6> skillAddCnt{};  ///< extra balls with each skill, by `SkillType`
     int ballAddCnt = 0, shootSpecialIntervalReduce = 0;
     float ballMulCnt = 0;
 
     int shootBallCnt() const;
     int shootSpecialInterval() const;
-    /// The sum of all damage buffs whose condition is true for the hit.
+    /// What all damage buffs together add to a hit, counting only those whose condition is true for it.
     struct DamageBuffFinal {
         float baseAdd = 0, criticalDamage = 0, healthPercent = 0, killRate = 0;
     };
@@ -67,8 +67,8 @@ private:
     void KeepOnly(const std::vector<BuffRef>& kept);
 
     std::vector<BuffRef> allRogueBuffs_, currentAllBuffs_;
-    std::vector<BuffRef> initialBaseBuffs_;  ///< permanent buffs that go to the next level
-    std::map<const RogueBuffAsset*, int> endLayers_;  ///< the layer at which a buff with a time limit ends
+    std::vector<BuffRef> initialBaseBuffs_;  ///< permanent buffs that the player keeps in the next level
+    std::map<const RogueBuffAsset*, int> endLayers_;  ///< by buff with a time limit: the layer of bricks at which it ends
 };
 
 }  // namespace Vantorel::Rogue

@@ -10,11 +10,11 @@
 namespace Vantorel {
 
 struct BattleReport {
-    /// Returns the report on the round that is ending: its counts, the level, the run's buffs, the bricks on the field.
+    /// Returns the report on the round that is ending: its counts, the level, the player's buffs, the bricks on the field.
     std::function<nlohmann::ordered_json()> round;
     /// Returns the report on the end of the battle.
     std::function<nlohmann::ordered_json(GameState)> finish;
-    /// Returns a few lines for crash reports: plan, level, round, state of the turn.
+    /// Returns a few lines for crash reports: level plan, level, round, state of the turn.
     std::function<std::string()> context;
 
     static BattleReport& Get();

@@ -19,7 +19,7 @@ struct ElementConst {
     static constexpr int ONE_CONVERSION_COIN = 2;
     /// Returns the item that unlocks the character's skill of this element; 0 if there is none.
     static ItemType ItemOf(ElementType element);
-    /// Rounds that a debuff lasts.
+    /// Returns the number of rounds that a debuff lasts.
     static int DurationOf(DebuffType debuff) { return debuff == DebuffType::Firing ? 3 : debuff == DebuffType::Freezing ? 2 : 0; }
 };
 

@@ -24,7 +24,7 @@ struct Event {
     const char* name;
 };
 
-/// Base of the entries in the registry, which differ by their argument types.
+/// Common base of all `EventInfo` types, so that events with different arguments can be in one map.
 class IEventInfo {
 public:
     virtual ~IEventInfo() = default;
@@ -34,7 +34,7 @@ template <class... Args>
 class EventInfo final : public IEventInfo {
 public:
     using Action = engine::Callback<Args...>;
-    /// The listeners in the order in which they were added; null if there are none. Each change replaces the whole list, so that a running
+    /// The event's listeners, in the order in which they were added; null if there are none. Each change replaces the whole list, so that a running
     /// `EventTrigger` is not disturbed by listeners that are added or removed meanwhile.
     std::shared_ptr<const std::vector<Action>> actions;
 };
@@ -73,7 +73,7 @@ public:
         RemoveEventListener(event, engine::Callback<Args...>(owner, operation));
     }
 
-    /// Calls all listeners, in the order in which they were added. If one throws, the others are not called.
+    /// Raises an event: calls all its listeners, in the order in which they were added. If one throws, the others are not called.
     template <class... Args>
     static void EventTrigger(const Event<Args...>& event, std::type_identity_t<Args>... args) {
         auto* info = Entry(event, false);

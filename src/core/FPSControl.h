@@ -11,7 +11,7 @@ public:
     static void Show();
 
     engine::Ref<engine::CanvasText> fpsText;
-    float updateTimeT = 0.5f;  ///< seconds between two readings
+    float updateTimeT = 0.5f;  ///< seconds between two updates of the displayed frame rate
 
     void OnCreated() override;
     void OnFrame() override;

@@ -32,7 +32,7 @@ enum class DamageType : int32_t {
     WindFlow = 64,
     IceBroken = 128,
     ElementOnly = FireDot | ThunderHit | WindFlow | IceBroken,
-    Fire = 32768,  ///< the ball or skill has the element fire
+    Fire = 32768,  ///< the ball or skill that caused the hit has the element fire
     Thunder = 65536,
     Wind = 131072,
     Ice = 262144,
@@ -49,11 +49,11 @@ enum class DamageType : int32_t {
     HaveThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
     ElementAll = ElementOnly | ElementReflact | Element,
     IsHit = BallHit | StarHit,
-    IsWind = WindFlow | Wind,  ///< the Is... masks select the look of a damage number
+    IsWind = WindFlow | Wind,  ///< like all `Is...` masks, selects the look of a damage number
     IsFire = FireDot | WindOnFire | Fire,
     IsIce = IceBroken | WindOnIce | Melt | Ice,
     IsThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
-    All = 507903,  ///< everything but real damage
+    All = 507903,  ///< all flags except `RealDamage`
 };
 ENUM_NAMES(DamageType, None, BallHit, StarHit, RealDamage, Bomb, Laser, Split, Hit, Skill, FireDot, ThunderHit, WindFlow, IceBroken, ElementOnly,
            Fire, Thunder, Wind, Ice, Element, WindOnFire, WindOnIce, Melt, ThunderOnFire, ThunderOnIce, ElementReflact, HaveWind, HaveIce, HaveFire,
@@ -92,16 +92,16 @@ ENUM_NAMES(StateName, Idle, Aiming, Cancel, Shooting, DebuffSettlement, MoveSett
 enum class GameState : int32_t { Victory = 0, Fail, Revive, Pause, Restart, Back };
 ENUM_NAMES(GameState, Victory, Fail, Revive, Pause, Restart, Back)
 
-/// Whether a battle plays the selected level, or endless layers that are generated from tables. The latter is not the same as
-/// `LevelType::Endless`, a type of level in the normal mode.
+/// Whether a battle plays the selected level, or endless rows of bricks that are generated from tables. The latter is not `LevelType::Endless`, which
+/// is a type of level in the normal mode.
 enum class GameMode : int32_t { NormalMode = 0, EndlessMode = 1 };
 ENUM_NAMES(GameMode, NormalMode, EndlessMode)
 
-/// Aids in a battle, which are charged with energy.
+/// Aids (special actions of the player in a battle) that are charged with energy.
 enum class PropsType : int32_t { None = 0, Star, DoubleBall, Evolution, FinalSkill, End };
 ENUM_NAMES(PropsType, None, Star, DoubleBall, Evolution, FinalSkill, End)
 
-/// Aids that are bought and kept in the bag.
+/// Aids (special actions of the player in a battle) that he buys and keeps in his bag.
 enum class PropTypeNew : int32_t { None = 0, SightingLine, LegendBuffs, ClearBricks, GetProp, End };
 ENUM_NAMES(PropTypeNew, None, SightingLine, LegendBuffs, ClearBricks, GetProp, End)
 
@@ -182,7 +182,7 @@ ENUM_NAMES(ExternalSystem, None, CharacerSkill, Chip, Board, Skin, SightingLine,
            CharacterSkillUse, Shop, Role, Mode, Achievement, MainLineMode, EndlessMode, BonusMode, ChallengeMode, SevenDayTask,
            DailyTask, SevenDaySignIn, DailySignIn, PiggyBank, AfkGain, FirstPackage)
 
-/// The slots of the shop; the value divided by 100 is the main type.
+/// The slots of the shop. The value divided by 100 is the slot's main type, see `ShopItem::MainType`.
 enum class DisplayAreaType : int32_t {
     None = 0,
     DaliyShop1 = 101, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6,
@@ -196,7 +196,7 @@ enum class DisplayAreaType : int32_t {
 ENUM_NAMES(DisplayAreaType, None, DaliyShop1, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6, NormalEgg, RareEgg, BuyCoin1, BuyCoin2,
            BuyCoin3, BuyCoin4, BuyCoin5, BuyCoin6, NormalEggByAd, RareEggByAd, BuyVitality, BuyVitalityByAd, CircuitUpgradeAd)
 
-/// The upgrade tracks of the character's abilities.
+/// The two series of upgrades that the player can buy for the character.
 enum class UpgrageType : int32_t { Normal = 1, Rare = 2 };
 ENUM_NAMES(UpgrageType, Normal, Rare)
 
@@ -223,7 +223,7 @@ ENUM_NAMES(CharacterSkin, None, Tovik, MaleDeath, FemaleDeath)
 enum class LevelState : int32_t { normal = 0, store, boss, elite, locked, bonus };
 ENUM_NAMES(LevelState, normal, store, boss, elite, locked, bonus)
 
-/// Body of a wall brick.
+/// Shape of a wall brick.
 enum class BrickShape : int32_t { None = 0, Square, Circle, Triangle };
 ENUM_NAMES(BrickShape, None, Square, Circle, Triangle)
 

@@ -14,7 +14,7 @@ class BaseBrick;
 struct HitContext {
     bool isStar = false;
     int comboAdd = 0;  ///< combo points that this hit adds; set when the combo is counted
-    int hitCount = 0;  ///< the battle's combo before this hit was added; a hit that another one causes copies its value
+    int hitCount = 0;  ///< the battle's combo points before this hit; a hit that is caused by another hit copies the value from it
     DamageType damageType = DamageType::None;
     HitDir hitDir = HitDir::None;
     ElementType elementType = ElementType::None;

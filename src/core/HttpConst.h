@@ -18,9 +18,9 @@ public:
     static std::string queryRankUrl() { return Url("query_rank", GetRankPort()); }
     static std::string paymentUrl() { return Url("query_not_shipped_payment", 52940); }
 
-    static int GetRandomPort();  ///< 52000 to 52039
+    static int GetRandomPort();  ///< a random port of the game server, 52000 to 52039
     static int GetRankPort() { return 52910; }
-    /// Returns the address of a file with newer levels.
+    /// Returns the address from which a file with newer levels can be downloaded.
     static std::string contentUrl(std::string_view file) { return Url(file, 52900); }
     static int GetServerId();
     static const std::string& GetServerName();

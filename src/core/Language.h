@@ -23,7 +23,7 @@ public:
     static std::string Number(const std::string& english);
     static bool IsChinese() { return Texts().Selected() == "zh-Hans"; }
     static bool IsEnglish() { return Texts().Selected() == "en"; }
-    /// All locales of content/texts, loaded at the first use; "en" first.
+    /// Returns the texts of all locales in content/texts, which are loaded at the first use. The first locale is "en".
     static engine::LocalTexts& Texts();
 };
 

@@ -11,7 +11,7 @@ namespace Vantorel {
 
 inline void LogAfCommon(std::string_view name) { PlatformPort::Get().Track(name); }
 inline void LogAfTest(std::string_view name) { PlatformPort::Get().Track("ts_" + std::string(name)); }
-/// Reports that the player is about to use an aid from the bag.
+/// Reports that the player is about to use an aid (a special action in a battle) from his bag.
 inline void LogAfProp(PropTypeNew prop) {
     constexpr std::string_view NAMES[] = {"", "aim", "universal", "rocked", "intobe", ""};
     LogAfTest(NAMES[static_cast<int>(prop)]);

@@ -44,17 +44,17 @@ struct BaseInfo {
 
 /// Requests to an open panel, sent with `PanelPort::Tell`. Each panel only knows some of them and ignores the others.
 enum class PanelRequest {
-    Refresh,        ///< show the current state: buttons, energy, lists
-    Idle,           ///< return to the look between two turns
-    Hide,           ///< close the question to the player without an answer
-    HideAll,        ///< hide the whole battle display
-    CloseAdButton,  ///< hide the button that offers an advert, after a battle
-    GenerateLevels, ///< rebuild the level buttons
+    Refresh,         ///< show the current state: buttons, energy, lists
+    Idle,            ///< show what belongs between two turns of a battle
+    Hide,            ///< close a panel that offers a choice, without an answer of the player
+    HideAll,         ///< hide the whole battle display
+    CloseAdButton,   ///< hide the button that offers an advert, after a battle
+    GenerateLevels,  ///< rebuild the buttons of the levels on the map
     SwitchToHome,
     CheckBadges,
-    PlayCoin,       ///< animate the number of coins
-    ClearBuffs,     ///< empty the row of the run's buffs
-    StartBattle,    ///< a new battle begins: remove what belongs to the last one
+    PlayCoin,     ///< animate the number of coins
+    ClearBuffs,   ///< empty the row that shows the player's buffs
+    StartBattle,  ///< remove what is left of the last battle, because a new one begins
 };
 
 class PanelPort {
@@ -62,7 +62,7 @@ public:
     virtual ~PanelPort() = default;
 
     static PanelPort& Get();
-    /// Null restores the default port, which has no panels.
+    /// Sets the port that `Get` returns. Null restores the default port, which has no panels.
     static void Install(PanelPort* port);
 
     /// Opens a panel. Returns false if that is not possible: the caller must then go on without the panel's answer.
@@ -71,7 +71,7 @@ public:
     virtual void CloseUI(std::string_view /*id*/) {}
     /// Closes everything that covers the battle's display, the pause menu included. For the start of a new battle.
     virtual void ClearBattleUI() {}
-    /// Whether the game has such a panel, open or not.
+    /// Whether the game has a panel with this id, open or not.
     virtual bool HasPanel(std::string_view /*id*/) { return false; }
     /// Whether the panel is open.
     virtual bool HasUIIns(std::string_view /*id*/) { return false; }

@@ -38,7 +38,7 @@ public:
     virtual void Login() {}
     /// Starts the logout. When it is complete, the panel of the settings is refreshed, if it is open.
     virtual void Logout() {}
-    /// Returns the country's code of two letters; "null" as long as it is not known.
+    /// Returns the two-letter code of the player's country; "null" as long as it is not known.
     virtual std::string Country() { return "null"; }
     virtual void OpenAccountCentre() {}
     virtual void OpenUserAgreement() {}
@@ -48,15 +48,15 @@ public:
     virtual void UpdatePlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}
     virtual void QueryPlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}
 
-    /// `time`: trusted UTC seconds.
+    /// Sends the player's new score to the rankings. `time`: trusted UTC seconds.
     virtual void UpdateRankData(LevelType /*type*/, int /*value*/, int /*time*/) {}
 
     // --- Adverts ---
     virtual void LoadAd(int /*type*/, int /*rewardType*/, std::string /*message*/) {}
 
     // --- Attribution and analytics ---
-    virtual void Track(std::string_view /*event*/) {}  ///< names: core/LogAf.h
-    virtual void ReportScreen(std::string_view /*type*/) {}  ///< "LoginUI", "Load"
+    virtual void Track(std::string_view /*event*/) {}  ///< reports an event for attribution; core/LogAf.h has the names
+    virtual void ReportScreen(std::string_view /*type*/) {}  ///< reports that the player has reached a screen: "LoginUI" or "Load"
     virtual void StartBattle() {}
     virtual void LogBattleRound() {}  ///< call it at the end of a round, before the round's counts are reset
     virtual void LogBattleFinish(GameState /*state*/) {}
@@ -70,7 +70,7 @@ public:
     virtual void LogStaminaChanged(int /*change*/, std::string_view /*reason*/) {}
 
     // --- Downloads into the data folder ---
-    /// `onComplete` is called with the full local path and the relative path.
+    /// Downloads a file. `onComplete` is called with its full local path and its path relative to the data folder.
     virtual void Download(std::string /*url*/, std::string /*relativePath*/, std::function<void(std::string, std::string)> /*onComplete*/,
                           std::function<void()> onFailure) {
         if (onFailure) onFailure();

@@ -6,12 +6,12 @@
 namespace Vantorel {
 
 struct ProjectSetting {
-    // Whether a kind of brick has not appeared since the game was started.
+    // True until the first brick of this type has appeared since the game was started.
     bool isFirstShowSlimeBrick = true, isFirstShowAddBallBrick = true, isFirstShowAroundBreakBrick = true, isFirstShowClockBrick = true,
          isFirstShowStarBrick = true, isFirstShowSurpriseBrick = true, isFirstShowDialBrick = true, isFirstPowerBrick = true,
          isFirstVirusBrick = true;
     GameMode gameMode = GameMode::NormalMode;
-    bool generatedLevels = false;  ///< plays generated layers in the normal mode, too, instead of the selected level
+    bool generatedLevels = false;  ///< whether battles in the normal mode, too, play generated rows of bricks instead of the selected level
     EffectQuality effectQuality = EffectQuality::High;
     bool defaultUnlockAll = false;
     /// Disables all requests to the server, and accepts saves whose hash is wrong.

@@ -18,7 +18,7 @@ namespace Vantorel {
 class RemainEvent {
     struct Count {
         int n = 0;
-        int cleared = 0;  ///< number of calls of `Clear`; holds from before the last one do not change the counter any more
+        int cleared = 0;  ///< number of calls of `Clear`; a hold that was taken before the last call does not change the counter any more
         double changeTime = 0;
     };
 
@@ -39,14 +39,14 @@ public:
         std::shared_ptr<Count> count_;
         int cleared_;
     };
-    /// Copies of a hold count only once. A null hold counts nothing.
+    /// Keeps the counter higher by 1 until the last copy of the hold is destroyed. A null hold counts nothing.
     using Hold = std::shared_ptr<const Unit>;
 
     [[nodiscard]] Hold Take() { return std::make_shared<const Unit>(count_); }
     int n() const { return count_->n; }
-    /// Returns the real time, in seconds, of the last change.
+    /// Returns the real time, in seconds, at which the counter last changed.
     double changeTime() const { return count_->changeTime; }
-    /// Sets the counter to 0, if the work does not end and would block the turn for ever.
+    /// Sets the counter to 0. For the case that pending work never ends and would block the turn for ever.
     void Clear() {
         count_->n = 0;
         ++count_->cleared;

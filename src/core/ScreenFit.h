@@ -8,7 +8,7 @@ namespace Vantorel {
 
 class ScreenFit final : public engine::Component {
 public:
-    /// Returns how much higher the visible part of the world is than in the design; at least 1.
+    /// Returns the height of the visible part of the world, relative to that on a screen of 1080 x 1920 pixels; at least 1.
     static float Zoom();
 
     void OnCreated() override;
@@ -16,7 +16,7 @@ public:
     FIELDS()
 
 private:
-    float size_ = 0;  ///< the camera's size on a screen of the design's shape
+    float size_ = 0;  ///< the camera's size on a screen of 1080 x 1920 pixels
 };
 
 }  // namespace Vantorel

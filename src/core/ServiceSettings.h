@@ -15,7 +15,7 @@ enum class AdType : int32_t { Test = 0, App, Banner, Interstitial, Rewarded, Rew
 ENUM_NAMES(AdType, Test, App, Banner, Interstitial, Rewarded, RewardedInterstitial, Native, OpenScreen)
 
 struct LegalPages {
-    std::string userAgreement, privacyProtocol;  ///< addresses
+    std::string userAgreement, privacyProtocol;  ///< web addresses of the legal texts
     FIELDS(userAgreement, privacyProtocol)
 };
 
@@ -28,7 +28,7 @@ struct ServiceSettings : engine::DataAsset {
     engine::OrderedMap<std::string, LegalPages> legalPagesOfCountries;
     engine::OrderedMap<std::string, std::string> languages;  ///< language of the account service by country; "EN" for countries not listed
     engine::OrderedMap<AdType, std::string> adUnits;
-    std::vector<std::string> testDevices;  ///< devices that get test adverts
+    std::vector<std::string> testDevices;  ///< ids of the devices that get test adverts
     FIELDS(serverId, serverName, project, gameId, channel, gateway, legalPages, legalPagesOfCountries, languages, adUnits, testDevices)
 
     static const ServiceSettings& Get();

@@ -16,7 +16,7 @@ public:
     static T* Instance() { return m_Instance.Get(); }
     static bool IsInitialized() { return Instance() != nullptr; }
 
-    /// Overrides must call this first.
+    /// Makes this the manager that `Instance` returns, or destroys its object if there already is one. Overrides must call this first.
     void OnCreated() override {
         if (m_Instance && m_Instance != static_cast<T*>(this)) {
             engine::Destroy(&GetObject());
@@ -48,7 +48,7 @@ public:
     }
 
 protected:
-    /// For set-up that must happen only once in the process.
+    /// Called when the first instance is created, only once in the process. For set-up that must not be repeated.
     virtual void OnFirstAwake() {}
 
 private:

@@ -65,15 +65,15 @@ struct Utils {
     static std::string GetStreamingAssetFilePath(std::string_view fileName);
 };
 
-/// A random trigger with a pseudo-random distribution: its chance starts low after each success and grows with each failure. So there are
-/// no long series of either, while on average it succeeds with the given probability.
+/// A random trigger with a pseudo-random distribution: its chance starts low after each success and grows with each failure. So there are no long
+/// series of successes or failures, while on average it succeeds with the given probability.
 class PRDRandom {
 public:
     /// Sets the average probability. If it is unchanged, the failures since the last success still count.
     void Init(float probability);
     bool PRDRoll();
 
-    float Chance() const { return c * static_cast<float>(n); }  ///< the chance of the next roll
+    float Chance() const { return c * static_cast<float>(n); }  ///< probability that the next roll succeeds
 
 private:
     int n = 0;
@@ -89,8 +89,8 @@ public:
     static float PFromC(float constant);
 };
 
-/// Chooses the elements of star bricks: each about equally often, and never the same one twice in a row. `PutElement` returns an element
-/// that is free again.
+/// Chooses the elements of star bricks: each about equally often, and never the same one twice in a row. `PutElement` gives an element back whose
+/// brick is gone.
 class ElementRandomPool {
 public:
     static void InitPool();

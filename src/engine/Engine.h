@@ -17,7 +17,7 @@ struct EngineSettings {
     std::string contentFolder;  ///< files shipped with the game, only read
     std::string dataFolder;     ///< the player's files, such as saves
     std::string title = "Vantorel";
-    Vector2Int screen{1080, 1920};  ///< pixels; a window too large for the desktop opens smaller, in the same shape
+    Vector2Int screen{1080, 1920};  ///< size of the window in pixels; if the desktop is too small for it, it opens smaller in the same shape
     /// The smallest and the largest width / height that the game can fill. In a window outside of this range the game is shown in the
     /// middle, with bars of the colour `frame` beside it.
     float slimmest = 0, widest = std::numeric_limits<float>::infinity();
@@ -38,12 +38,12 @@ public:
     static bool Exists();
     const EngineSettings& Settings() const { return settings_; }
 
-    /// Runs one frame, which lasts as long as the real time since the last one, at most `Time::LONGEST_FRAME`. Then sleeps to keep the
+    /// Runs one frame. The game advances by the real time since the last frame, at most `Time::LONGEST_FRAME`. Then sleeps to keep the
     /// target frame rate. Returns false once the program should end.
     bool RunFrame();
     /// Runs one frame of exactly this length in unscaled time. For tests and scripts.
     void Step(float seconds);
-    /// False runs frames without drawing them, which is faster. For scripts that look at few of the frames.
+    /// Set it to false to run frames without drawing them, which is faster. For scripts that look at few of the frames.
     bool drawsFrames = true;
     /// Ends the program after the current frame: `RunFrame` returns false.
     void Quit() { quits_ = true; }
@@ -51,8 +51,9 @@ public:
     /// Resizes the window, as if the player had dragged its edge. Offscreen no side can become longer than it was at the start.
     void ResizeWindow(Vector2Int size);
 
-    /// Called for the window's events, and by tests. Components are told of changes (`OnAppFocus`, `OnAppPaused`), not of the first state.
+    /// Tells the engine that the window has got or lost the focus. A change calls `OnAppFocus` of the components. Tests call it, too.
     void SetFocus(bool hasFocus);
+    /// Tells the engine that the app was paused or goes on, as when its window is hidden. A change calls `OnAppPaused` of the components.
     void SetPaused(bool isPaused);
 
 private:

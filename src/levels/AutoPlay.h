@@ -19,18 +19,18 @@ constexpr std::string_view AUTO_PLAY_FOLDER = "AutoPlayLog/";
 
 /// Writes a file into `AUTO_PLAY_FOLDER`, and replaces an older one.
 void WriteAutoPlayFile(const std::string& name, const std::string& text);
-/// The device's local time, for names of such files.
+/// Returns the device's local time as text, for names of result files.
 std::string AutoPlayTime();
 
 /// The results of one battle of `AutoTestGame`.
 struct AutoPlayLog {
     int dieTime = 0;  ///< 0: never defeated, 1: revived, 2: defeated for good
     bool victory = false;
-    std::string endBuffs;  ///< ids of the picked buffs: "201|14"
+    std::string endBuffs;  ///< ids of the buffs that were picked, such as "201|14"
     int endRound = 0;
     int totalDamage = 0, totalCombo = 0;  ///< damage and combo of all rounds together
-    int maxDamage = 0, maxCombo = 0;      ///< the same of the round with the most damage
-    float totalBrickCnt = 0;              ///< bricks on the field, summed over all moves of the field
+    int maxDamage = 0, maxCombo = 0;      ///< damage and combo of the round with the most damage
+    float totalBrickCnt = 0;              ///< number of bricks on the field, summed over all moves of the field
     int maxBrickCnt = 0;
 };
 
@@ -41,24 +41,24 @@ public:
 
     inline static bool isAuto = false;
     inline static Aim aimMode = Aim::BestOfSweep;
-    inline static float sweepStep = 2;  ///< degrees between the shots that a sweep compares
+    inline static float sweepStep = 2;  ///< when searching for the best shot: degrees between two shots that are compared
     inline static Choice testChooseMode = Choice::Random;
 
     // --- Which levels it plays ---
-    /// Selects a level, and changes the player's record: he has won all levels before it.
+    /// Selects a level, and changes the player's saved progress so that he has won all levels before it.
     static void SelectLevel(LevelType type, int index);
-    /// Reads a `TestPlan` from a workbook; from then on it plays by that. Throws if the file can't be read.
+    /// Reads a `TestPlan` from a workbook, which then decides the levels to play. Throws if the file can't be read.
     static void ReadExcel(const std::string& file);
-    /// Starts the first battle: of the plan, or else of the selected level.
+    /// Starts the first battle: that of the test plan, or else the selected level.
     static void InitAutoTest();
-    /// Starts the next battle. After a plan's last one it opens the menu and ends the automatic play.
+    /// Starts the next battle. If the test plan has no further one, opens the menu and ends the automatic play.
     static void LoadLevel();
     static AutoPlayLog& CurrentLog();
 
     // --- How it plays ---
-    /// Aims, right before the turn shoots.
+    /// Chooses the direction of the shot; called right before the turn shoots.
     static void SimulateAim();
-    /// Returns the offered buff that it picks; null: none.
+    /// Returns the buff that the automatic player picks from the offer; null: none.
     static const BuffData* Choose(const std::vector<BuffData>& offer);
 
     // --- Called by the battle ---
@@ -69,7 +69,7 @@ public:
 
 private:
     friend class AutoPlayGame;
-    /// The best shot of a sweep; straight up if no shot is worth anything.
+    /// The best of the shots that were compared; straight up if no shot scores.
     struct Found {
         float angle = 0;
         int score = 0;
@@ -81,26 +81,26 @@ class AutoPlayGame {
 public:
     /// How full the field was, summed over all battles of a level.
     struct AutoPlayLog {
-        int playTime = 0;  ///< battles
+        int playTime = 0;  ///< number of battles played
         int playRound = 0;
-        int dieTime = 0;  ///< bricks that would have hurt the player
+        int dieTime = 0;  ///< number of bricks that would have hurt the player
         int totalBrickCnt = 0, maxBrickCnt = 0;
         int lowBrickCnt = 0, maxLowBrickCnt = 0;  ///< bricks in the last three rows
     };
 
-    /// Switches it on or off. Each time that it is switched on, it begins a new file.
+    /// Switches this automatic player on or off. Each time it is switched on, it begins a new file of results.
     static void AutoPlay(bool isOn);
     static bool IsAuto();
     static AutoPlayLog& CurrentLog();
 
-    /// Aims at the best angle that a sweep finds.
+    /// Compares shots at many angles, and aims at the best one.
     static void FindBestPos();
 
     static void OnFieldMoved();
     static void OnLevelStart();
 };
 
-/// Whether an automatic player is active, so that nobody presses anything.
+/// Returns whether an automatic player is active, so that no person presses any button.
 inline bool PlaysByItself() { return AutoTestGame::isAuto || AutoPlayGame::IsAuto(); }
 
 }  // namespace Vantorel

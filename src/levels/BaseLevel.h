@@ -18,34 +18,35 @@ namespace Vantorel {
 
 class BaseLevel : public Singleton<BaseLevel> {
 public:
-    int stageSwitchRound = 9999;  ///< the round from which on the chapter's boss is there
+    int stageSwitchRound = 9999;  ///< number of the round in which the chapter's boss comes
     engine::Ref<engine::SpriteRenderer> warningSprite;
-    engine::AssetRef<engine::Sprite> bossFace;  ///< shown at the end of the bar that tells the battle's progress
-    float bossFullHealth = 0;                   ///< hit points with which its boss came, all pieces together
+    engine::AssetRef<engine::Sprite> bossFace;  ///< picture of the boss at the end of the battle's progress bar
+    float bossFullHealth = 0;                   ///< the boss's hit points when it came, all its pieces together
 
-    bool HasStageSwitched() const { return hasStageSwitched_; }  ///< the chapter's boss has come
+    bool HasStageSwitched() const { return hasStageSwitched_; }  ///< returns whether the chapter's boss has come
     void SwitchBackground(int index);
-    /// Shows or hides the warning, which blinks and sounds once a second.
+    /// Shows or hides the warning that bricks are about to hurt the player; it blinks, and sounds once a second.
     void SetShowWarning(bool show);
 
-    /// The aid that moves the chapter's mechanism (`PropsType::FinalSkill`): whether the chapter has it, whether its use would change anything,
-    /// and its use.
+    /// Returns whether the chapter has a mechanism that the player can move with the aid `PropsType::FinalSkill`.
     virtual bool HasInteractive() const { return false; }
+    /// Returns whether the aid `PropsType::FinalSkill` would change anything at this moment.
     virtual bool CanInteractiveUse() const { return false; }
+    /// Moves the chapter's mechanism, when the player uses the aid `PropsType::FinalSkill`.
     virtual void InteractiveSwitch() {}
     virtual float GetBossHealth() const { return 0; }
     virtual void CheckBossGenerate(int /*round*/) {}
     virtual void DoBossAction() {}
     virtual void OnRoundEnd() {}
 
-    /// Returns the chapter's state, for a battle that is left.
+    /// Returns the state of the chapter's boss and mechanisms, to be saved with the battle.
     virtual LevelRecord Save() const;
-    /// State of the battle that is continued in this chapter; empty in a new battle.
+    /// The chapter's saved state if the battle is a continued one; empty in a new battle.
     std::optional<LevelRecord> saved;
     /// Restores the chapter's state; called after its first frame. A boss that was there enters once more, with the hit points that it had left.
     virtual void Restore(const LevelRecord& record);
-    /// Returns the saved state of one of the chapter's own bricks, by its object's name: without hit points if it had died. Empty in a new
-    /// battle, and if the chapter's boss had not come yet.
+    /// Returns the saved state of one of the chapter's own bosses, by its object's name; with 0 hit points if it had died. Empty in a new battle, and
+    /// if the boss had not come yet.
     std::optional<LevelBrickRecord> SavedBrick(const std::string& brick) const;
 
     void OnFrame() override;
@@ -60,7 +61,7 @@ private:
     float untilSound_ = 0;
 };
 
-/// Shows the sprite for the level's background, on this object and all below it. Without a sprite it hides the object for good.
+/// Gives all sprites of this object and its children the picture for the level's background. If there is none, hides the object.
 class BackgroundSwitcher final : public engine::Component {
 public:
     std::vector<engine::AssetRef<engine::Sprite>> sprites;
@@ -68,7 +69,7 @@ public:
     FIELDS(sprites)
 };
 
-/// A strip that scrolls to the right for ever.
+/// A strip of scenery that scrolls to the right without end.
 class ImageLoop final : public engine::Component {
 public:
     float speedX = 0;

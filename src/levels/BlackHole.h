@@ -13,13 +13,12 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// The balls that a hole has swallowed. It remembers flights, not only balls: a ball that was called back to the character meanwhile is not thrown
-/// out.
+/// The balls that a black hole has swallowed. A ball that was called back to the character meanwhile is not thrown out, even if it flies again.
 class SwallowedBalls {
 public:
     void Add(BaseBall& ball);
     void Clear() { flights_.clear(); }
-    std::vector<BaseBall*> StillInFlight() const;  ///< those whose flight is not over
+    std::vector<BaseBall*> StillInFlight() const;  ///< returns the swallowed balls that have not been called back since
     /// Throws the balls out at `place`, up and to the right, each at most with its launch speed.
     void ThrowOut(engine::Vector2 place) const;
 
@@ -33,14 +32,14 @@ private:
 
 class BlackHole final : public BaseButtonBlock {
 public:
-    // Durations of the steps of its show, in real seconds.
+    // Duration of each phase of the black hole, in real seconds.
     float preShakeTime = 0.3f, inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;
     float maxSize = 1.5f;
     float shakeStrength = 0.05f;
     engine::Ref<engine::Collider> collider;  ///< swallows the balls that touch it
-    engine::Ref<engine::Object> outPos;      ///< where the balls come out
+    engine::Ref<engine::Object> outPos;      ///< place where the hole throws the swallowed balls out
 
-    /// How fast a ball flies at most while it is drawn in.
+    /// Highest speed of a ball while the hole draws it in.
     static constexpr float FASTEST = 18;
 
     void OnButtonDown(int type) override;

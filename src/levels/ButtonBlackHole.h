@@ -1,4 +1,5 @@
-// A simpler black hole for any field: it slows and hides the balls that touch it, and throws them out at a fixed place. Game time goes on normally.
+// A black hole for the field of any chapter; the third chapter has its own (`BlackHole`). It slows and hides the balls that touch it, and throws them
+// out at a fixed place. Game time goes on normally.
 #pragma once
 
 #include "levels/BlackHole.h"
@@ -7,7 +8,8 @@ namespace Vantorel {
 
 class ButtonBlackHole final : public BaseButtonBlock {
 public:
-    float inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;  ///< of its show, in seconds
+    float inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f,
+          outTime1 = 0.4f;  ///< duration of each phase of the hole, in seconds
     float maxSize = 1.5f, shakeStrength = 0.05f;
     engine::Ref<engine::Collider> collider;
     engine::Ref<engine::Object> outPos;

@@ -12,10 +12,10 @@ namespace Vantorel {
 
 class ButtonClock final : public BaseButtonBlock {
 public:
-    /// Real seconds in which time slows down, stands still, the view trembles, and time gets back to normal.
+    /// Duration of each phase of a time stop, in real seconds: time slows down, stands still, the view trembles, and time gets back to normal.
     float inTime = 0.5f, waitTime = 0.6f, waitOutTime = 0.5f, outTime1 = 0.4f;
     float shakeStrength = 0.08f;
-    engine::Ref<engine::Object> outPos;  ///< the hand; it points along its own x axis
+    engine::Ref<engine::Object> outPos;  ///< the clock's hand, which points along its own x axis
     engine::Curve rotateCurve;           ///< easing of the hand's fast turn
     bool beenTaken = false;              ///< the boss has taken the hand: a time stop then also pulls its pieces apart
 

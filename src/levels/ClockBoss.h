@@ -15,14 +15,14 @@ class ClockBoss final : public engine::Component {
 public:
     engine::Ref<ClockBossBrick> left, right, up, down;
     engine::Ref<engine::SpriteRenderer> face;
-    engine::AssetRef<engine::Sprite> asleep;  ///< its face after its death
-    engine::Ref<ButtonClock> clock;             ///< the hand of the clock on the wall, which it takes
-    engine::Ref<engine::SpriteRenderer> light;  ///< its colour announces the next skill
+    engine::AssetRef<engine::Sprite> asleep;  ///< sprite for `face` when the boss is dead
+    engine::Ref<ButtonClock> clock;             ///< the hand of the clock on the wall, which the boss takes when it arrives
+    engine::Ref<engine::SpriteRenderer> light;  ///< the light's colour announces the boss's next skill
     int generateRow = 5, generateCol = 4;       ///< the cell of the watch
 
-    // Settings of its skills. It uses one in a round at most.
-    int summonThreshold = 6;  ///< with fewer bricks on the field it uses no other skill than to summon,
-    int summonRoundsCount = 2;  ///< and that only every so many rounds
+    // Settings of the boss's skills: summoning bricks, healing all bricks, and moving the field once more. It uses at most one in a round.
+    int summonThreshold = 6;  ///< if the field has fewer bricks than this, the boss uses no other skill than to summon more
+    int summonRoundsCount = 2;  ///< rounds between two summonings while the field has fewer than `summonThreshold` bricks
     int summonBricksCount = 4;
     int healingRoundsCount = 4, healingPower = 5;
     int fallRoundCount = 5;

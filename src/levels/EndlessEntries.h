@@ -1,4 +1,4 @@
-// The buffs of an endless run: one helps the player, one hinders him. They are drawn anew each day.
+// The buffs that an endless run brings by itself: one that helps the player, and one that hinders him. They change every day.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,7 @@
 
 namespace Vantorel {
 
-/// `seed`: `GameUtil::DailySeed` of the day on which the run began.
+/// Returns the buffs of an endless run. `seed`: `GameUtil::DailySeed` of the day on which the run began.
 inline std::vector<BuffData> EndlessEntries(int seed) { return BuffUtils::SelectLevelEntry(seed, 1, 1); }
 
 }  // namespace Vantorel

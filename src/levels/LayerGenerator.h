@@ -22,10 +22,11 @@ public:
     /// counts in the run, from 1, and goes on when the chapters repeat.
     std::vector<BrickInfo> Generate(int layer, int chapter, bool isEndless);
 
-    /// The base value of the hit points in the last layer, from 1.
+    /// Returns the base value of the bricks' hit points in the layer that was made last; 1 at the start.
     int BrickHp() const { return brickHp_; }
 
-    /// Returns the hit points of a chapter's boss in the endless mode. `chapter`: as in `Generate`. `chapterOnField`: 1 to 3.
+    /// Returns the hit points of a chapter's boss in the endless mode. `chapter`: counts in the run, from 1, and goes on when the chapters repeat.
+    /// `chapterOnField`: which of the three chapters it is, from 1.
     static float GetBossHp(int chapter, int chapterOnField);
 
 private:
@@ -33,8 +34,9 @@ private:
     bool IsSpent(BrickType kind, const LayerRow& row) const;
 
     int brickHp_ = 1;
-    std::map<BrickType, int> brickTokenNum_, brickTokenUsed_;  ///< bricks that the level's layers have granted and placed, by kind
-    std::map<BrickType, int> rowBrickTokenUsed_;               ///< bricks that this layer has placed, by kind
+    std::map<BrickType, int> brickTokenNum_,
+        brickTokenUsed_;  ///< by kind: how many bricks the level's layers have added to its budget, and how many they have placed
+    std::map<BrickType, int> rowBrickTokenUsed_;  ///< by kind: how many bricks the current layer has placed
 };
 
 }  // namespace Vantorel

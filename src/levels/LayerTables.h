@@ -10,13 +10,13 @@
 
 namespace Vantorel {
 
-/// One layer of a table.
+/// The rules for one generated layer of bricks.
 struct LayerRow {
     std::vector<int> templates;  ///< keys of `RowTemplates::rows`; one of them is drawn
-    int brickHP = 0;             ///< base value of the hit points
+    int brickHP = 0;             ///< base value of the bricks' hit points
     struct Tokens {
         BrickType brickId = BrickType::None;
-        int tokenNum = 0;  ///< how many the layer adds to the level's budget, and also how many it may place
+        int tokenNum = 0;  ///< how many bricks of this kind the layer adds to the level's budget, and the most that it may place itself
     };
     std::vector<Tokens> tokens;
 
@@ -27,9 +27,10 @@ struct LayerRow {
 struct LayerTable {
     std::string name;
     int layers = 0;
-    engine::OrderedMap<int, std::vector<int>> templates;  ///< key: the first layer for which they hold
+    engine::OrderedMap<int, std::vector<int>> templates;  ///< templates to draw from; the key is the first layer for which they hold
     std::vector<int> brickHP;
-    engine::OrderedMap<BrickType, std::string> tokenNum;      ///< a digit for each layer, with a blank after every ten; 0 where there is none
+    engine::OrderedMap<BrickType, std::string>
+        tokenNum;      ///< by kind of brick: a digit for each layer, with a blank after every ten digits; 0: the layer adds none
 
     /// Returns the values of a layer; after the end of the table, those of the last one.
     LayerRow At(int layer) const;
@@ -37,21 +38,21 @@ struct LayerTable {
 };
 
 struct LayerTables final : engine::DataAsset {
-    std::vector<LayerTable> mainLine, endless;  ///< by chapter
+    std::vector<LayerTable> mainLine, endless;  ///< one table for each chapter
     FIELDS(mainLine, endless)
 };
 
-/// What may stand in one cell.
+/// One of the things that may be drawn for a cell of a generated layer: a kind of brick, or nothing.
 struct BrickSlot {
-    BrickType brickid = BrickType::None;  ///< none: the cell stays empty
-    int probability = 0;                  ///< weight
+    BrickType brickid = BrickType::None;  ///< `None`: the cell stays empty
+    int probability = 0;                  ///< weight of this entry in the random draw
     float hpOffset = 1, coinOffset = 1, coinDrop = 0;
     FIELDS(brickid, probability, hpOffset, coinOffset, coinDrop)
 };
 
 struct RowTemplates final : engine::DataAsset {
-    engine::OrderedMap<int, std::vector<int>> rows;          ///< for each column a key of `bricks`
-    engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< what may stand in a cell
+    engine::OrderedMap<int, std::vector<int>> rows;          ///< for each row template: a key of `bricks` for each column
+    engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< lists of what may be drawn for a cell
     FIELDS(rows, bricks)
 };
 
@@ -63,8 +64,8 @@ struct LoopCurve {
 };
 
 struct HitPointCurves final : engine::DataAsset {
-    LoopCurve EndlessHp;      ///< added to the base value of a generated layer
-    LoopCurve EndlessBOSSHp;  ///< of the chapter's boss
+    LoopCurve EndlessHp;      ///< hit points that the endless mode adds to the base value of a layer's bricks
+    LoopCurve EndlessBOSSHp;  ///< hit points of the chapter's boss in the endless mode
     FIELDS(EndlessHp, EndlessBOSSHp)
 };
 

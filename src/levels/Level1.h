@@ -16,13 +16,13 @@ struct StatisticableEvent;
 class Level1 final : public BaseLevel {
 public:
     engine::Ref<ValveBrick> valveBrick1, valveBrick2;
-    std::vector<engine::Color> arrowColorList;  ///< by colour group
-    std::vector<engine::Ref<Portal>> portalList;  ///< by `PortalPosition`
+    std::vector<engine::Color> arrowColorList;  ///< colours of the portals' arrows, by the portals' colour number
+    std::vector<engine::Ref<Portal>> portalList;  ///< the chapter's portals, by `PortalPosition`
     std::vector<engine::Ref<engine::Object>> shakeBackGroundList;
     SubLevel::SkillByHpPair skillHpThreshold;     ///< the boss uses this skill whenever its valves have lost so many hit points in a round
-    SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;  ///< used when the first valve dies
+    SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;  ///< the skill that the boss uses when the first of its two valves dies
 
-    /// Whether the ball has passed a portal a moment ago, so that no portal takes it again at once. `AddCollision` reports that it passes one.
+    /// Returns whether the ball has just passed a portal, so that no portal may take it again yet. `AddCollision` reports each passage.
     bool ContainsCollision(const engine::Object& ball) const;
     void AddCollision(const engine::Object& ball);
     void OnValveDie();
@@ -59,15 +59,15 @@ private:
     engine::Routine GenerateBoss();
     engine::Routine ReleaseSkillRoutine(Arrangement arrangement);
     engine::Routine CloseSkillPortal(float duration, bool isBossSkill);
-    /// Draws the valves, and the portals that the skill opens, on these layers: they stand out while the field is dark.
+    /// Draws the boss's valves, and the portals that its skill opens, on these layers, so that they stand out while the field is dark.
     void SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement);
 
-    std::map<const engine::Object*, double> passed_;  ///< balls that have passed a portal, and until when none takes them again
+    std::map<const engine::Object*, double> passed_;  ///< balls that have just passed a portal, and the time until which no portal takes them again
     engine::Tween backgroundShake_;
     bool isSkillShown_ = false, isPlayersShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
     int skillPriority_ = 0;
     Arrangement normal_;
-    int damageSkills_ = 0;  ///< released by damage in this round
+    int damageSkills_ = 0;  ///< how many skills the boss has used in this round because it was damaged
     engine::RoutineHandle skill_, close_, guide_;
 };
 

@@ -11,13 +11,13 @@ namespace Vantorel {
 class Level2 final : public BaseLevel {
 public:
     engine::Ref<ClockBoss> boss;
-    std::vector<engine::Ref<engine::Object>> breakBackground, brokenBackground;  ///< hidden and shown when the wall breaks
+    std::vector<engine::Ref<engine::Object>> breakBackground, brokenBackground;  ///< when the wall breaks, the first are hidden and the second shown
     float clockRotateSpeed = 1;
-    float bossBreakTimeAdd = 0;  ///< the speed that the boss's lost pieces add
+    float bossBreakTimeAdd = 0;  ///< how much faster everything runs because the boss has lost pieces
 
     float clockFinalSpeed() const { return clockRotateSpeed + bossBreakTimeAdd; }
     float clockRotateDir() const { return hasStageSwitched_ ? 1.0f : -1.0f; }
-    /// Speed factor of pendulum and gears, in real time.
+    /// Returns the speed factor of pendulum and gears, in real time.
     float Pace() const { return clockRotateSpeed * clockFinalSpeed(); }
     void TweenSpeed(float speed, float seconds, engine::TweenClock clock = engine::TweenClock::Scaled);
 
@@ -38,7 +38,7 @@ private:
     engine::Tween speed_;
 };
 
-/// Activates `boss` when the chapter raises `SET_BOSS_ACTIVE`.
+/// Activates the object `boss` when the event `SET_BOSS_ACTIVE` is raised.
 class SetBossActive final : public engine::Component {
 public:
     engine::Ref<engine::Object> boss;
@@ -50,10 +50,10 @@ private:
     void Activate();
 };
 
-/// Swings, and raises `CLOCK_PENDULUM_SWITCH` near the end of each swing.
+/// A pendulum that swings, and raises the event `CLOCK_PENDULUM_SWITCH` near the end of each swing.
 class Pendulum final : public engine::Component {
 public:
-    float maxAngle = 20, maxAngularVelocity = 60;  ///< degrees, and degrees a second at the bottom
+    float maxAngle = 20, maxAngularVelocity = 60;  ///< largest deflection in degrees; speed at the lowest point in degrees per second
     void OnCreated() override;
     void OnFrame() override;
     FIELDS(maxAngle, maxAngularVelocity)

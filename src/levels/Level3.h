@@ -19,7 +19,7 @@ public:
     static bool IsPlayedInside();
     /// Takes the battle inside the console. The view of the inside opens in a circle around `position`.
     void EnterInsideWorld(engine::Vector3 position);
-    /// The same without the circle. No-op if the battle is inside already.
+    /// Takes the battle inside the console at once, without an animation. No-op if it is inside already.
     void SetInside();
 
     float GetBossHealth() const override { return boss && !boss->isDestroyed ? boss->Hp() : 0; }
@@ -39,16 +39,16 @@ private:
     bool isInside_ = false;
 };
 
-/// Runs along a track of the console, again and again.
+/// A light that runs along a track of the console, again and again.
 class TrackLight final : public engine::Component {
 public:
-    std::vector<engine::Vector2> points;  ///< in its parent's space
+    std::vector<engine::Vector2> points;  ///< corners of the track, in the parent's local space
     float speed = 2;
     void OnFrame() override;
     FIELDS(points, speed)
 
 private:
-    size_t passed_ = 0;  ///< index of the point to which it runs
+    size_t passed_ = 0;  ///< index of the point towards which the light runs
 };
 
 }  // namespace Vantorel

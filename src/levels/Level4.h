@@ -18,7 +18,7 @@ public:
     float timer = 2;  ///< seconds that a board takes to appear
 
     void nextLayer(int curLayer);
-    /// Restores board, sky and bricks of a battle that is continued. The bricks show no numbers.
+    /// Restores board, sky and bricks when a battle is continued. Bricks of this chapter show no hit points.
     void Restore(const LevelRecord& record) override;
     bool IsClosing() const { return isClosing_; }
 
@@ -36,8 +36,8 @@ private:
     engine::Routine Closing();
 
     bool isClosing_ = false;
-    engine::Ref<engine::Object> board_;  ///< of the current layer
-    float fadeTime_ = 0;                 ///< seconds since it began to appear; below 0: it hasn't begun yet
+    engine::Ref<engine::Object> board_;  ///< the board of the current layer
+    float fadeTime_ = 0;                 ///< seconds since `board_` began to appear; below 0: it hasn't begun yet
 };
 
 }  // namespace Vantorel

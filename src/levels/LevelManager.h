@@ -21,16 +21,16 @@ class LevelManager : public Singleton<LevelManager> {
 public:
     static constexpr int MAX_LEVEL = 4, MAX_ENDLESS_LEVEL = 3;
 
-    std::vector<TemplateRef> levelTemplates;   ///< by template index: one for each chapter
+    std::vector<TemplateRef> levelTemplates;   ///< the chapters' templates, by template index
     std::vector<engine::SoundPath> levelsBGM;  ///< the chapters' music; it has a calm and a boss version
-    bool subLevelMode = true;                  ///< levels have layouts; else their layers are generated, as always in the endless mode
-    std::vector<engine::Ref<engine::Object>> hideUI;  ///< parts of the battle's display that the closing chapter hides
-    int currentLevelCount = 1;                 ///< number of the chapter in the run, from 1; only where layers are generated
+    bool subLevelMode = true;  ///< true: levels have authored layouts; false: their layers are generated, as always in the endless mode
+    std::vector<engine::Ref<engine::Object>> hideUI;  ///< parts of the battle's display that chapter 4, the end of the game, hides
+    int currentLevelCount = 1;  ///< number of the chapter in the run, from 1; only where layers are generated
 
-    /// Puts the current level's chapter on the field and starts its counters anew.
+    /// Puts the current level's chapter on the field, and resets the level's counters.
     void SwitchLevel(const GameData* saved = nullptr);
     void SwitchTemplate(int index, int background);
-    /// Puts the layout's new map on the field in the middle of a battle: its bricks vanish, but the turn goes on.
+    /// Puts the map that the level has chosen on the field in the middle of a battle: all bricks vanish, but the turn goes on.
     void ChangeMap();
     /// Unlocks the next level of the main line, if the one that was just won was the highest unlocked one.
     void UpdateMaxLevel();
@@ -40,7 +40,7 @@ public:
     void PlayMusic();
     void StopMusic(float fadeSeconds = 0.15f);
 
-    int CurrentLevel() const;  ///< the chapter, from 1
+    int CurrentLevel() const;  ///< returns the number of the current chapter, from 1
     bool IsInSubLevel() const;
     /// Sends an attribution event for levels of the main line: `step`, which is "enter" or "section", and the level's name.
     void LogAfLevel(std::string_view step) const;
@@ -51,19 +51,21 @@ public:
     T* GetLevel() const {
         return dynamic_cast<T*>(curBaseLevel_.Get());
     }
-    /// Returns the buffs that the level itself brings. An endless run that is continued keeps those of the day on which it began.
+    /// Returns the buffs that the level itself brings. An endless run gets new ones each day, but a continued run keeps its own.
     std::vector<BuffData> CurBuffEntrys(const GameData* saved);
 
     std::vector<BrickInfo> GetNextLayer();
-    /// Counts the closing chapter's next layer and shows its board. Returns false if no bricks follow.
+    /// For chapter 4, the end of the game: counts its next layer and shows the layer's board. Returns false if no bricks follow.
     bool BonusNextLayer();
-    /// Returns the hit points of the chapter's boss. `plain`: the value for modes in which neither a layout nor the endless mode sets them.
+    /// Returns the hit points of the chapter's boss. `plain`: the value to use if neither the level's layout nor the endless mode sets them.
     float BossHp(float plain);
-    /// The base value of the hit points in the last generated layer; 1 in authored levels.
+    /// Returns the base value of the bricks' hit points in the last generated layer; 1 in authored levels.
     int BrickHp() const { return generator_.BrickHp(); }
-    int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }  ///< for `ProtectWeakestColumn`
+    int GetAdjustCnt(int round) {
+        return SubLevelConfig().GetAdjustCnt(round);
+    }  ///< returns the argument `barriers` of `ProtectWeakestColumn` for this round
 
-    int curLayerCount = 0;  ///< the last layer's number
+    int curLayerCount = 0;  ///< number of the layer of bricks that entered the field last
     RemainEvent remainEvent;
 
     void OnCreated() override;

@@ -28,12 +28,12 @@ struct ClockBossRounds {
 
 struct LevelRecord {
     bool hasStageSwitched = false;
-    engine::OrderedMap<std::string, LevelBrickRecord> bosses;  ///< by the name of the object; dead ones are missing
+    engine::OrderedMap<std::string, LevelBrickRecord> bosses;  ///< the chapter's living bosses, by the name of their object
     ClockBossRounds clock;
-    std::vector<int> switches;            ///< the round in which each was pressed last
-    SubLevel::PipePortalRTGroup portals;  ///< their normal arrangement
-    bool hasPlayersPortals = false;       ///< the player has opened portals of his own, which replace these for the next volley
-    float pipe = 0;                       ///< height of the pipe, or of the place to which it moves: y in the world
+    std::vector<int> switches;            ///< for each switch on the field: the round in which it was last pressed
+    SubLevel::PipePortalRTGroup portals;  ///< the portals' normal arrangement
+    bool hasPlayersPortals = false;       ///< the player has opened portals of his own, which replace the normal arrangement for the next volley
+    float pipe = 0;                       ///< height of the first chapter's pipe: y in the world, where it stands or to which it is moving
     FIELDS(hasStageSwitched, bosses, clock, switches, portals, hasPlayersPortals, pipe)
 };
 

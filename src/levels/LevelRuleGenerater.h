@@ -1,4 +1,4 @@
-// Makes an endless or bonus run: it chooses the maps, and makes the groups of bricks layer by layer.
+// Makes the content of endless and bonus levels: it chooses the maps, and makes the groups of bricks layer by layer.
 //
 // Callers say at which group and round the run is, so a battle that is continued can use a new generator.
 #pragma once
@@ -15,12 +15,12 @@ public:
     /// `seed` decides the order of the maps.
     LevelRuleGenerater(LevelType type, int seed, const SubLevelConfig& config);
 
-    /// Makes the map of a group the current one, and returns it. After the last map the first one comes again.
+    /// Makes the map of this group of waves the current one, and returns it. After the last map the first one comes again.
     const MapInfo& ChangeMap(int group);
     bool CheckChangeMap(int group) const { return rule_->NeedChangeMap(group); }
 
-    /// Returns the bricks of the next layer. `round`: within the group, from 1. `first`: the group begins with this layer. `seed`: decides the
-    /// wave; 0: a random one.
+    /// Returns the bricks of the next layer. `group`: number of the group of waves. `round`: within the group, from 1. `first`: the group begins with
+    /// this layer. `seed`: random seed of the wave; 0: a new one each time.
     std::vector<BrickInfo> GetBricks(int group, int round, bool first, int seed);
     SpecialEventInfo GetSpecial(int round);
     TishiType GetTishi(int group, bool first) const { return first && rule_->NeedShowBoss(group) ? TishiType::Boss : TishiType::None; }

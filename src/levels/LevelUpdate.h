@@ -1,7 +1,8 @@
-// Fetches newer levels from the content server: the catalogue of plans, the catalogue of a plan, and the layouts that have changed.
+// Fetches newer levels from the content server. A plan is a complete set of levels, and each player gets one: first the list of plans is fetched,
+// then the list of levels of the player's plan, then the layouts that have changed.
 //
-// Fetched files wait beside those in use, and replace them only when all have arrived and can be read. Then the game also takes its new plan: at
-// once, or at its next start if a battle is running.
+// Fetched files replace those in use only when all have arrived and can be read. Then the game also changes to its new plan: at once, or at its next
+// start if a battle is running.
 #pragma once
 
 #include <string>
@@ -26,9 +27,9 @@ private:
     void OnLayoutFetched(const std::string& path);
     void PutInPlace();
 
-    std::string plan_;               ///< folder of the plan that the game uses after the update
+    std::string plan_;               ///< folder of the set of levels (the plan) that the game uses after the update
     std::vector<std::string> ready_; ///< fetched files that are newer than those in use
-    int loadingCnt_ = 0;             ///< layouts that have not arrived yet
+    int loadingCnt_ = 0;             ///< number of level layouts that have not arrived yet
 };
 
 }  // namespace Vantorel

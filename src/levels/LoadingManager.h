@@ -11,7 +11,7 @@ namespace Vantorel {
 class LoadingManager : public engine::Component {
 public:
     engine::Ref<engine::SpriteRenderer> bg;
-    engine::Color bgColor;  ///< of the background from the first second on
+    engine::Color bgColor;  ///< colour of the background, from the first second on
     engine::Ref<engine::VideoPlayer> videoPlayer;
     engine::Ref<engine::Object> storyWords;
     engine::Ref<engine::Button> skipButton, fullScreenButton;
@@ -24,7 +24,7 @@ public:
 private:
     engine::Routine Playing();
     void OpenDone();
-    /// Logs in and opens the menu. Only the first call does so: button, timer and the end of the film all lead here.
+    /// Logs in and opens the menu. Only the first call has an effect, as the button, the timer and the end of the film all call it.
     void LoadMenuScene();
     void ClickScreen();
     void HideSkipButton();

@@ -10,16 +10,16 @@ namespace Vantorel {
 
 class ValveBrick;
 
-/// The pipe: comes down step by step through everything in its way. At the bottom the level is won.
+/// The pipe. It comes down step by step, through everything in its way. When it reaches the bottom, the level is won.
 class PipeSolid final : public engine::Component {
 public:
     float victoryPositionY = 4.46f, initPositionY = 13.47f;
-    float bottom = 7.5f;  ///< from its place down to the ledge below the valve
+    float bottom = 7.5f;  ///< distance from the object's position down to the pipe's lower end
 
     engine::Vector2 GetBottomPos() const;
-    void Rise(float share);  ///< moves up by this share of the way to `Height`
-    float Height() const { return goal_; }  ///< its place, or the one to which it moves: y in the world
-    void SetHeight(float y);  ///< moves it there at once
+    void Rise(float share);  ///< moves the pipe by the fraction `share` of the way that is left to `Height`
+    float Height() const { return goal_; }  ///< returns the pipe's height, or the one to which it is moving: y in the world
+    void SetHeight(float y);  ///< moves the pipe to this height at once
 
     void OnCreated() override;
     void OnDestroyed() override;
@@ -35,13 +35,13 @@ private:
     engine::Tween move_;
 };
 
-/// Each hit lets the pipe down a little.
+/// The valve beside the pipe: each hit on it lets the pipe down a little.
 class Valve final : public engine::Component {
 public:
     void OnSolidContact(const engine::Contact& contact) override;
 };
 
-/// Activates its child objects in stage `stageNum` of the chapter only. Stage 2 begins with the entrance of the boss.
+/// Activates its child objects only in stage `stageNum` of the chapter. Stage 2 begins when the boss comes.
 class SetStageActive final : public engine::Component {
 public:
     int stageNum = 1;

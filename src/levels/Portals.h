@@ -10,11 +10,11 @@
 
 namespace Vantorel {
 
-/// The opening itself. The aiming line copies it too, so that it shows the way through.
+/// The opening of a portal: balls that enter it come out of another one. The aiming line copies it too, so that it shows the way through.
 class PortalMouth final : public engine::Component {
 public:
-    engine::Ref<PortalMouth> exit;  ///< where the balls come out; null: none can enter here
-    engine::Vector2 spawn;          ///< where balls come out of this mouth, in its local space
+    engine::Ref<PortalMouth> exit;  ///< the opening where balls that enter this one come out; null: balls can't enter this one
+    engine::Vector2 spawn;          ///< point where balls leave this opening, in its local space
 
     void OnTriggerContact(const engine::Contact& contact) override;
     FIELDS(exit, spawn)
@@ -26,7 +26,7 @@ public:
     void OnTriggerContact(const engine::Contact& contact) override;
 };
 
-/// Destroys the bricks that it touches, but for big ones: those move aside.
+/// Destroys all bricks that the portal touches when it moves. Big bricks move aside instead.
 class Breaker final : public engine::Component {
 public:
     std::vector<BrickType> spared{BrickType::ClockBossBrick, BrickType::CircuitBoardBossBrick, BrickType::AddAbilityBrick};
@@ -35,7 +35,7 @@ public:
     FIELDS(spared)
 };
 
-/// The picture of the suction: shows its two objects in turns.
+/// Animates a portal's suction by showing two pictures in turns.
 class PortalPair final : public engine::Component {
 public:
     std::vector<engine::Ref<engine::Object>> portals;
@@ -48,10 +48,10 @@ private:
     engine::RoutineHandle flicker_;
 };
 
-/// The state of one portal in an arrangement.
+/// A state that a portal can take: how far it is open, where it leads, and its colour.
 struct PortalLook {
     SubLevel::PortalType type = SubLevel::PortalType::Off;
-    float offset = 0;  ///< how far it comes out of the wall
+    float offset = 0;  ///< how far the portal comes out of the wall
     PortalMouth* exit = nullptr;
     engine::Color color{0.5f, 0.5f, 0.5f};
     bool inhales = false;
@@ -64,15 +64,15 @@ public:
     engine::Ref<engine::Object> inhale, breaker;
     engine::Ref<engine::Object> steam;  ///< shown while the portal comes out of the wall
     engine::Ref<engine::SpriteRenderer> ring, arrow;
-    std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< by `PortalType`
+    std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< sprites for `arrow`, by `PortalType`
 
-    /// Changes to this state, and slides to its place. The turn waits for that.
+    /// Puts the portal into the state `look`, and slides it to its new place. The turn waits until it has arrived.
     void Init(const PortalLook& look, bool isAnimated);
     /// Sets the state to which `ShrinkPortal` returns.
     void SetDefault(const PortalLook& look) { normal_ = look; }
     void ShrinkPortal();
     void SetSpriteLayer(engine::SortingLayer layer);
-    /// Returns where its mouth is when the portal has come out this far.
+    /// Returns where the portal's opening is when the portal has come `offset` out of the wall.
     engine::Vector2 GetHolePosition(float offset) const { return Place(offset + (onRight ? -0.4f : 0.4f)).XY(); }
     bool isShrinking() const { return shrink_.IsAlive(); }
 

@@ -26,7 +26,7 @@ enum class BrickGroupType : int32_t {
 };
 ENUM_NAMES(BrickGroupType, None, Endless, EndlessNormal, EndlessBossMiddle, EndlessBoss, Gold, GoldNormal, GoldBossMiddle, GoldBoss)
 
-/// Rounds of a group that repeat: the first `last` ones of every `interval`, from `startRound` to `endRound`.
+/// Selects rounds by a repeating pattern: the first `last` rounds of every `interval`, from `startRound` to `endRound`.
 struct CycleData {
     int interval = 1, startRound = 0, endRound = 999, last = 1;
     bool IsTrigger(int round) const {
@@ -48,7 +48,7 @@ struct CycleSpecialData {
 /// What a map adds to the waves: further bricks, and special events.
 struct MapFeatureGenerater {
     std::vector<CycleEventData> cycleEvents;
-    std::vector<CycleSpecialData> specialEvents;  ///< only the first one whose round has come happens
+    std::vector<CycleSpecialData> specialEvents;  ///< if several match a round, only the first one happens
     FIELDS(cycleEvents, specialEvents)
 };
 struct MapInfo {
@@ -61,13 +61,15 @@ struct MapInfo {
 
 struct SubLevelConfig : engine::DataAsset {
     // Arrangements of the first chapter's portals.
-    std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;  ///< by `BossSkill`; the first one is unused
+    std::vector<SubLevel::PipePortalRTGroup>
+        pipeBossSkill;  ///< how each skill of the boss arranges the portals, by `BossSkill`; the first entry is unused
     SubLevel::PipePortalRTGroup playerSkill;
 
-    // Endless and bonus runs; their rules stand in GroupRules.h.
+    // What endless and bonus levels are made of. How they get harder is in GroupRules.h.
     engine::OrderedMap<SubLevel::BrickGroupType, std::vector<SubLevel::SubLevelBrickRTSetting>> brickGroup;
     SubLevel::SubLevelMapEvent LotsBrickGenerater, NormalOnBossGenerater, OneBossGenerater, DoubleBossGenerater;
-    float EndlessAdd = 0, EndlessMul = 0, EndlessPow = 0, BounsAdd = 0, BounsMul = 0, BounsPow = 0;  ///< growth of hit points: GroupRules.h
+    float EndlessAdd = 0, EndlessMul = 0, EndlessPow = 0, BounsAdd = 0, BounsMul = 0,
+          BounsPow = 0;  ///< numbers of the formulas in GroupRules.h by which bricks get more hit points
     std::vector<SubLevel::MapInfo> allEndlessMap, allBonusMap;
 
     static const SubLevelConfig& Get() { return *engine::Load<SubLevelConfig>("Data/SubLevelConfig"); }

@@ -1,6 +1,6 @@
 // One level as the game plays it: baked lists of bricks, events and hints for every round.
 //
-// The scribe writes the file from a short source; see content/levels.
+// The tool `scribe` writes these files from short sources; see content/levels.
 #pragma once
 
 #include <memory>
@@ -23,14 +23,14 @@ class LevelRuleGenerater;
 
 struct SubLevelLayoutConfig {
     std::string levelName;
-    LevelState levelState = LevelState::normal;  ///< `bonus`: won by surviving
+    LevelState levelState = LevelState::normal;  ///< `bonus`: the level is won by surviving its rounds
     LevelType levelType = LevelType::MainLine;
     int templateIndex = 0, backgroundIndex = 0;
-    int length = 30;       ///< rounds in the lists
-    int levelLength = 15;  ///< the round in which the victory bricks come
-    int startLevel = 1;    ///< first round of `adjustCntRT`
+    int length = 30;       ///< number of rounds for which the level has bricks and events
+    int levelLength = 15;  ///< the round in which the victory bricks come, whose death wins the level
+    int startLevel = 1;    ///< the round to which the first entry of `adjustCntRT` belongs
     bool hasBoss = false;
-    int initSkillCnt = 0;  ///< buffs to pick at the start
+    int initSkillCnt = 0;  ///< number of buffs that the player picks when the level starts
     int stageSwitchRound = 15;
     int bossHp = 50;
     int initBall = 1;
@@ -38,7 +38,7 @@ struct SubLevelLayoutConfig {
     engine::OrderedMap<int, std::string> backgroundHintEvents;
     std::vector<BuffData> levelEntry;
 
-    // By the level's own round: the battle's round without those of the teaching. Entry 0 is never used.
+    // Lists with one entry for each round. The level's own rounds are counted without those of the tutorial, from 1: entry 0 is never used.
     std::vector<std::vector<BrickInfo>> allEventsRT, allBricksRT;
     std::vector<SpecialEventInfo> allSpecialRT;
     std::vector<TishiType> allHintTextRT;
@@ -47,32 +47,32 @@ struct SubLevelLayoutConfig {
     std::vector<StatisticQuery> victoryQueryListRT;
     std::vector<BrickInfo> victoryBricksRT;
     std::vector<std::string> canUseRogueBuffsRT;
-    std::vector<std::string> buffGroupsRT;  ///< offer configuration of the first pick, the second, ...; the last one repeats
-    std::vector<int> adjustCntRT;  ///< for `ProtectWeakestColumn`, from round `startLevel` on
-    std::vector<std::vector<BrickInfo>> bricksOnEmptyRT;  ///< teaching layers
+    std::vector<std::string> buffGroupsRT;  ///< by which rules buffs are offered for the first pick, the second, and so on; the last entry repeats
+    std::vector<int> adjustCntRT;  ///< argument `barriers` of `ProtectWeakestColumn` for each round, from round `startLevel` on
+    std::vector<std::vector<BrickInfo>>
+        bricksOnEmptyRT;  ///< layers of bricks for the tutorial in the player's first level; each comes when the field is empty
     std::vector<std::string> hintOnEmptyRT;
 
     SubLevelRun run;
 
     // --- The running level; see SubLevelFlow.cpp ---
-    /// Starts or continues the run of an endless or bonus level, and sets the level's map. No-op for other levels.
+    /// Starts or continues an endless or bonus level, and chooses its map. No-op for other levels.
     void InitEndless();
     void OnEnterLevel();
     /// Grants the buffs that are the level's reward.
     void OnLevelVictory() const;
-    /// Returns the bricks of the next layer, and shows its hints. `round`: the level manager's count, which includes the layers of the teaching.
+    /// Returns the bricks of the next layer, and shows its hints. `round`: number of the layer in this battle, including those of the tutorial.
     std::vector<BrickInfo> GetBrickInfo(int round);
     const SpecialEventInfo* GetSpecialEvent(int round);
     /// Returns how many bricks of which kinds must be destroyed to win.
     engine::OrderedMap<BrickType, int> GetVictoryBrickCondition() const;
-    std::vector<int> LotsOfBrickRounds() const;  ///< for marks on the progress bar
+    std::vector<int> LotsOfBrickRounds() const;  ///< returns the rounds in which many bricks come; the progress bar marks them
     int GetAdjustCnt(int round) const;
-    /// Returns the key of the hint that comes with this round's layer; empty if there is none. The hint of a teaching layer is returned only
-    /// once.
+    /// Returns the text key of the hint that comes with this round's layer; empty if there is none. A hint of the tutorial is returned only once.
     std::string GetBackGroundHintKey(int round);
-    /// Whether there is any buff left that the player can pick.
+    /// Returns whether the level has any buff left that the player can pick.
     bool HasRogueBuff() const;
-    /// Returns the buffs of the next offer. Each pick has its own configuration: see `buffGroupsRT`.
+    /// Returns the buffs from which the player picks next. Each pick can have other rules: see `buffGroupsRT`.
     std::vector<BuffData> SelectRogueBuff();
 
     FIELDS(levelName, levelState, levelType, templateIndex, backgroundIndex, length, levelLength, startLevel, hasBoss, initSkillCnt, stageSwitchRound,
@@ -90,7 +90,7 @@ private:
     void BeginGroup();
     void ChooseMap();
 
-    std::shared_ptr<LevelRuleGenerater> groups_;  ///< null in authored levels
+    std::shared_ptr<LevelRuleGenerater> groups_;  ///< makes the layers of endless and bonus levels; null in levels with authored rounds
 };
 
 }  // namespace Vantorel::SubLevel

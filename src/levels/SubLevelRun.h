@@ -1,6 +1,6 @@
-// The state of a running level: its teaching, picks, help for the player, and groups. It is saved with the battle.
+// The progress of a running level: its tutorial, the buffs offered, help for the player, and the groups of waves. It is saved with the battle.
 //
-// Each start of a level begins a new one.
+// Each start of a level begins with a new `SubLevelRun`.
 #pragma once
 
 #include <string>
@@ -12,22 +12,22 @@ namespace Vantorel::SubLevel {
 
 struct SubLevelRun {
     bool victoryBricksShowRT = false;
-    int buffSelectCntRT = 0;  ///< picks so far
-    int buffSeedRT = 0;       ///< decides which buffs are offered: closing the game brings no better ones
+    int buffSelectCntRT = 0;  ///< how many buffs the player has picked so far
+    int buffSeedRT = 0;       ///< random seed of the offered buffs: it is saved, so that restarting the game brings no better ones
 
     bool isFirstLevelRT = false, showFirstTeachRT = false, inTeachRT = false;
-    int emptyCntRT = 0;       ///< teaching layers so far
-    std::string teachingHint;  ///< key of the last teaching layer's hint, until it is shown
-    int roundOffsetRT = 0;    ///< rounds of the teaching: the level's own rounds are counted after them
+    int emptyCntRT = 0;       ///< layers of the tutorial that have come so far
+    std::string teachingHint;  ///< text key of the hint of the tutorial's last layer, until it is shown
+    int roundOffsetRT = 0;    ///< rounds that the tutorial took; the level's own rounds are counted after them
 
     int starCntRT = 0, curDangerLevelRT = 0;
 
     // For endless and bonus runs, whose waves come in groups.
-    int endlessGroupCntRT = 0;  ///< the running one, from 1
-    int endlessRoundCntRT = 1;  ///< the group's next round
-    int endlessSeedRT = 0;      ///< decides the order of the maps; in an endless run it is the seed of the day, and decides the waves, too
+    int endlessGroupCntRT = 0;  ///< number of the running group of waves, from 1
+    int endlessRoundCntRT = 1;  ///< next round within the group, from 1
+    int endlessSeedRT = 0;      ///< random seed for the order of the maps; in an endless run it is the seed of the day, and also decides the waves
     SpecialEventInfo endlessSpecialCacheRT;
-    int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;  ///< for which the event was drawn
+    int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;  ///< group and round for which `endlessSpecialCacheRT` was drawn
 
     FIELDS(victoryBricksShowRT, buffSelectCntRT, buffSeedRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT,
            curDangerLevelRT, endlessGroupCntRT, endlessRoundCntRT, endlessSeedRT, endlessSpecialCacheRT, endlessSpecialGroupRT, endlessSpecialRoundRT)

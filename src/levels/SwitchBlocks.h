@@ -7,10 +7,10 @@
 
 namespace Vantorel {
 
-/// The base of all that reacts to switches: `OnButtonDown` is called for every switch of the field.
+/// The base of all objects that react to switches: `OnButtonDown` is called for every switch that a ball presses.
 class BaseButtonBlock : public engine::Component {
 public:
-    int ButtonType = 0;  ///< number of its own switch
+    int ButtonType = 0;  ///< number of the switch that belongs to this object
 
     virtual void OnButtonDown(int /*type*/) {}
     void OnCreated() override;
@@ -21,13 +21,13 @@ private:
     void Hear(int type) { OnButtonDown(type); }
 };
 
-/// Hidden by its own switch, shown by any other.
+/// Terrain that its own switch hides, and any other switch shows again.
 class ButtonTerrian final : public BaseButtonBlock {
 public:
     void OnButtonDown(int type) override { GetObject().SetActive(type != ButtonType); }
 };
 
-/// Turns to one of two angles: `rotate0` when its own switch is pressed, `rotate` when any other is.
+/// Terrain that turns to one of two angles: `rotate0` when its own switch is pressed, `rotate` when any other is.
 class ButtonRotateTerrian final : public BaseButtonBlock {
 public:
     float rotate0 = 0, rotate = -90;
@@ -42,7 +42,7 @@ public:
     int restRounds = 5;
     engine::Ref<engine::SpriteRenderer> lamp;
     engine::Ref<engine::Object> glow;  ///< shown while the switch can be pressed
-    int pressedIn = -1000;             ///< the last round in which it was pressed
+    int pressedIn = -1000;             ///< number of the last round in which the switch was pressed
 
     void OnTriggerContact(const engine::Contact& contact) override;
     void OnCreated() override;

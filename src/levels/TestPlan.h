@@ -1,6 +1,6 @@
 // A plan of tests for the automatic player (`AutoTestGame`), read from a workbook. It writes a table of the results of each test.
 //
-// Rows and columns count from 0. Row 0, column 1 lists the tests ("1,2"). From row 3 on each row is one:
+// Rows and columns count from 0. Row 0, column 1 lists the tests ("1,2"). Each row from row 3 on describes one test:
 //
 //     column 1   its id
 //     column 2   its levels, by their places in the main line: "3,5"
@@ -31,12 +31,12 @@ public:
     static TestPlan Read(const std::string& file);
     bool IsEmpty() const { return testIDList_.empty(); }
 
-    /// Goes to the next battle. When a level has been played often enough, this writes the test's table. Returns false if there is no further
-    /// battle.
+    /// Goes on to the next battle of the plan. When a level has been played as often as planned, this writes the test's table of results. Returns
+    /// false if no battle is left.
     [[nodiscard]] bool Next();
     const AutoTestData& Test() const { return autoTestDataMap_.at(testIDList_[static_cast<size_t>(testIDIndex_)]); }
     int Level() const { return Test().levelList[static_cast<size_t>(testLevelIndex_)]; }
-    /// Results of the running battle, on this level.
+    /// Returns the results of the running battle on this level, for the caller to fill in.
     AutoPlayLog& CurrentLog(int level);
 
 private:

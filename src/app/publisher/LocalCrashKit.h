@@ -11,7 +11,7 @@
 
 namespace Vantorel {
 
-/// "java.util.ArrayList", as far as the kits use it.
+/// A local stand-in for the Java class "java.util.ArrayList", with only the methods that the game calls.
 class LocalList final : public engine::JavaObject {
 public:
     engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
@@ -24,7 +24,7 @@ private:
 class LocalCrashKit final : public engine::JavaObject, public std::enable_shared_from_this<LocalCrashKit> {
 public:
     engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
-    /// The program ends normally: the next start won't report a crash.
+    /// Called when the program ends normally. Records this, so that the next start doesn't report a crash.
     void OnEnd() override;
 
 private:

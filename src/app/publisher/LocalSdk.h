@@ -17,7 +17,7 @@ namespace Vantorel {
 class LocalSdk final : public engine::JavaObject, public std::enable_shared_from_this<LocalSdk> {
 public:
     explicit LocalSdk(std::string account);
-    /// Methods that it does not know do nothing.
+    /// Runs the account kit's method of this name. Unknown names do nothing.
     engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
 
 private:
@@ -32,18 +32,19 @@ private:
     void ExtendFunc(const std::string& text);
     void LoadAd(const engine::Json& request) const;
     void ShowAd(const engine::Json& request);
-    /// Keeps the reward of a watched advert, on the server or without one on this device. Only then tells the game that the reward was earned.
+    /// Saves the reward of a watched advert on the server or, if there is none, on this device. Then tells the game that the player has earned it.
     void Grant(const engine::Json& request);
     void TellOfAdvert(const char* event, const engine::Json& count) const;
-    // Orders: watched adverts that the server doesn't know yet. They are saved, so that an advert pays even if the program ends before.
+    // Returns the key under which the orders are saved: watched adverts that the server doesn't know yet. They are saved so that the player gets the
+    // reward even if the program ends before the server answers.
     std::string OrdersKey();
     engine::Json OpenOrders();
     void KeepOrders(const engine::Json& orders);
-    /// Sends the orders to the server one after the other, and tries again until it has them all.
+    /// Reports the watched adverts that the server doesn't know yet, one after the other. Tries again until the server has confirmed them all.
     void ReportOrders();
     static void ShowPage(const std::string& address);
 
-    std::string module_;  ///< name of the object that gets the answers
+    std::string module_;  ///< name of the object to which the kit sends its answers
     std::map<std::string, std::string> properties_;
     bool isLoggedIn_ = false, isReporting_ = false;
 };

@@ -9,9 +9,9 @@
 namespace Vantorel {
 
 struct OfflineAnswers {
-    /// Empty for all other requests.
+    /// Returns the answer to a login, or to a request for rewards of adverts or for rankings. Empty for all other requests.
     static std::optional<engine::HttpReply> Answer(const engine::HttpRequest& request);
-    /// Adds the reward of a watched advert. It stays in the list until the game reports that the player has got it.
+    /// Saves the reward of a watched advert until the game reports that the player has got it. `order`: unique id of the reward.
     static void AddGrant(const std::string& order, int reward, const std::string& message);
 };
 

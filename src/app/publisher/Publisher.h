@@ -8,24 +8,26 @@
 
 namespace Vantorel {
 
-/// How the stand-ins answer; tests and scripts choose it with `PublisherMoods::Get()`. Silent: no answer comes. Missing: there is no advert.
-/// ForAnotherUnit: the answer names another advert than the one that was asked for.
+/// How the publisher's stand-in answers a login, for tests. Silent: it never answers. Twice: it sends the same answer twice.
 enum class LoginMood { Good, Refused, Silent, Twice };
 ENUM_NAMES(LoginMood, Good, Refused, Silent, Twice)
+/// How the publisher's stand-in answers when the game loads an advert, for tests. Missing: there is no advert. ForAnotherUnit: the answer names
+/// another advert than the requested one. Silent: it never answers.
 enum class AdvertMood { Good, Missing, ForAnotherUnit, Silent };
 ENUM_NAMES(AdvertMood, Good, Missing, ForAnotherUnit, Silent)
 
+/// How the stand-ins for the publisher's services behave. Tests and scripts change it through `Get`.
 struct PublisherMoods {
     LoginMood login = LoginMood::Good;
-    float loginDelay = 0;  ///< seconds
+    float loginDelay = 0;  ///< seconds until a login is answered
     AdvertMood advert = AdvertMood::Good;
-    std::string country = "null";  ///< two letters; "null": unknown
-    bool writesCountsAsText = false;  ///< answers about adverts have their counts as texts, not as numbers
+    std::string country = "null";  ///< the player's country, in two letters; "null": unknown
+    bool writesCountsAsText = false;  ///< true: the stand-in for adverts sends numbers as text; the game must accept both
 
     static PublisherMoods& Get();
 };
 
-/// Installs the stand-ins until the engine ends. `account`: a name; empty: this machine's own.
+/// Installs the publisher's local stand-ins until the engine ends. `account`: name of the player's account; empty: one made for this machine.
 void InstallPublisher(std::string account = "");
 
 }  // namespace Vantorel

@@ -14,12 +14,12 @@ class PublisherCard final : public engine::Component {
 public:
     struct Content {
         std::string title, text;
-        std::string picture;               ///< a sprite above the text; empty: the text has all the room
-        std::vector<std::string> buttons;  ///< two at most
-        int seconds = 0;                   ///< the card counts them down and then closes; 0: it stays
+        std::string picture;               ///< path of a sprite to show above the text; empty: none
+        std::vector<std::string> buttons;  ///< titles of the buttons, two at most
+        int seconds = 0;                   ///< the card closes after a countdown of so many seconds; 0: it stays open
     };
     enum class End { FirstButton, SecondButton, Closed, TimeUp };
-    /// Opens a card. Another one that is open closes first. `onEnd` is told how the card has closed.
+    /// Opens a card; if another one is open, closes that first. Calls `onEnd` when the card closes, and tells it why.
     static void Open(const Content& content, std::function<void(End)> onEnd = {});
 
     engine::Ref<engine::CanvasText> title, text, counter;

@@ -1,5 +1,5 @@
-// The tables of chips, of the circuit board and of the upgrade tracks. Chips and the nodes of the board grant buffs, and base abilities that are
-// added to the run's modifiers.
+// The tables of chips, of the circuit board and of the upgrades that the player buys. Chips and the nodes of the board grant buffs, and base
+// abilities that are added to the modifiers of a battle (GlobalGroup.h).
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"
@@ -15,7 +15,7 @@ namespace cfg::Buff {
 using Vantorel::FinalDesc;
 
 struct BuffLevelGroup {
-    engine::OrderedMap<int, int> Data;  ///< levels by buff id; an entry with the id 0 is ignored
+    engine::OrderedMap<int, int> Data;  ///< levels of buffs, by buff id; an entry with the id 0 is ignored
 
     void AddToDict(Vantorel::BuffDict& dict) const;
     /// Adds the buffs of another group. A buff that is in both gets the higher level.
@@ -39,19 +39,20 @@ struct AbilityGroup {
     void AddAbility(Vantorel::BuffDict& dict, Vantorel::GlobalGroup& group) const;
     void Merge(const AbilityGroup& other);
 
-    // Lines for screens: base abilities first, then buffs. `old`: the abilities of the level below. Colours apply to the numbers.
+    /// Returns a line of text for each base ability and then for each buff. `color`: colour of the numbers.
     std::vector<FinalDesc> GetDescription(std::string_view color) const { return GetNewDescription(nullptr, color); }
-    /// Describes only what `old` does not have; everything if `old` is null.
+    /// Returns lines of text only for what `old`, the abilities of the level below, does not have; for everything if `old` is null.
     std::vector<FinalDesc> GetNewDescription(const AbilityGroup* old, std::string_view color) const;
-    /// Describes only what `old` has, too, with the old and the new value. Empty if `old` is null.
+    /// Returns lines of text, with the old and the new value, only for what `old`, the abilities of the level below, has, too. Empty if `old` is
+    /// null.
     std::vector<FinalDesc> GetUpgradeDescription(const AbilityGroup* old, std::string_view oldColor, std::string_view newColor) const;
 
     FIELDS(BuffAbility, BaseAbility)
 };
 
 struct ChipAbility {
-    AbilityGroup Collect;  ///< while the chip is owned
-    AbilityGroup Equip;    ///< while it is equipped
+    AbilityGroup Collect;  ///< what the chip does as long as the player owns it
+    AbilityGroup Equip;  ///< what the chip does in addition while it is equipped
     FIELDS(Collect, Equip)
 };
 
@@ -59,7 +60,7 @@ struct Chip {
     int Id = 0;
     Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
     std::string Comment;
-    std::vector<ChipAbility> Ability;  ///< by level, at least one
+    std::vector<ChipAbility> Ability;  ///< what the chip does at each of its levels; at least one
 
     int maxLevel() const { return static_cast<int>(Ability.size()); }
     const ChipAbility& GetAbility(int level) const;
@@ -68,7 +69,7 @@ struct Chip {
 using ChipTb = KeyedTable<Chip, &Chip::Id>;
 
 struct CircuitNode {
-    int Id = 0;  ///< level x 100 + position
+    int Id = 0;  ///< level of the circuit board x 100 + position in the level
     engine::OrderedMap<ItemType, int> Cost;
     AbilityGroup Ability;
     FIELDS(Id, Cost, Ability)
@@ -76,7 +77,7 @@ struct CircuitNode {
 
 class CircuitBoardTb : public KeyedTable<CircuitNode, &CircuitNode::Id> {
 public:
-    /// 0 for an empty board.
+    /// Returns the highest level of the circuit board; 0 if the board is empty.
     int MaxLevel() const;
 };
 
@@ -89,12 +90,12 @@ struct BuffGrowth {
 };
 using BuffGrowthTb = KeyedTable<BuffGrowth, &BuffGrowth::Id, &BuffGrowth::Field>;
 
-/// One level of an upgrade track.
+/// One of the upgrades that the player buys for the character. Each type has its own series of levels.
 struct Upgrage {
     UpgrageType Type = UpgrageType::Normal;
     int Level = 0;
     engine::OrderedMap<ItemType, int> Cost;
-    int Buff = 0;  ///< id of the buff that this step raises by one level
+    int Buff = 0;  ///< id of the buff that this upgrade raises by one level
     FIELDS(Type, Level, Cost, Buff)
 };
 using UpgradeTb = KeyedTable<Upgrage, &Upgrage::Type, &Upgrage::Level>;

@@ -7,14 +7,14 @@
 namespace cfg::One {
 
 struct Global {
-    int MaxVitality = 0;                                       ///< stamina at which regeneration stops
-    int VitalityMain = 0, VitalityCoin = 0, VitalityEndless = 0;  ///< costs of entering a level
-    int VitalityCD = 0;                                        ///< seconds for one point
-    int SevenDayLast = 0, SevenDayDisplay = 0;                 ///< days until the rookie tasks end, and until they disappear
-    int PiggyBankLast = 0;                                     ///< days a full money box stays
-    int RankListNum = 0;                                       ///< most players in the ranking list
-    // Offline rewards: least minutes between two claims; most hours that one pays for; price in stamina, hours paid and number of quick
-    // rewards.
+    int MaxVitality = 0;                                          ///< stamina at which regeneration stops
+    int VitalityMain = 0, VitalityCoin = 0, VitalityEndless = 0;  ///< stamina that it costs to enter a main-line, a bonus or an endless level
+    int VitalityCD = 0;                                           ///< seconds in which one point of stamina regenerates
+    int SevenDayLast = 0, SevenDayDisplay = 0;                    ///< days until the rookie tasks end, and until they disappear
+    int PiggyBankLast = 0;                                        ///< days until a full money box disappears
+    int RankListNum = 0;                                          ///< most players in the ranking list
+    // Offline rewards. `AfkCdMinute`: fewest minutes between two claims. `AfkMaxTimeHour`: most hours that one claim pays. `AfkQuick...`: rewards
+    // without a wait, with their price in stamina, the hours that one pays, and their number.
     int AfkCdMinute = 0, AfkMaxTimeHour = 0, AfkQuickVitality = 0, AfkQuickHour = 0, AfkQuickAwardLimit = 0;
     int AfkFirstReward = 0, BonusClearRounds = 0;
     int PropPriceSightingline = 0, PropPriceLegendbuffs = 0, PropPriceClearbricks = 0, PropPriceGetprop = 0;

@@ -27,7 +27,7 @@ struct ItemBuffGroup {
     bool IsEmpty() const { return Items.empty() && Buffs.empty(); }
     void Add(ItemType type, int num) { Items[type] = engine::AddInt(Items.Get(type), num); }
     ItemBuffGroup& Merge(const ItemBuffGroup& other);
-    /// Gives everything to the player.
+    /// Gives the items and the chips to the player.
     void Get(std::string_view reason) const;
     /// Whether the reward is of use to the player. It is not if it only consists of chips that have their highest level, or of upgrade
     /// parts that the circuit board does not need.

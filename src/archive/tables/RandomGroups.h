@@ -23,14 +23,14 @@ struct ShopGroup {
     FIELDS(Goods, PriceOff, NewPrice)
 };
 
-/// `Weight` changes while the game runs: once an entry is of no use to the player, its weight is set to 0 and stays so until the game is
+/// A list of goods with prices, from which one entry is drawn by weight. An entry that is of no use to the player gets the weight 0 until the game is
 /// restarted.
 struct SubRandomGroup {
     int Id = 0;
     std::vector<ShopGroup> Groups;
     mutable std::vector<float> Weight;
 
-    /// Whether any entry is of use to the player. Sets the weight of the others to 0.
+    /// Whether any entry of the list is of use to the player. Sets the weight of the others to 0.
     bool CheckSelfBuffAvaliable() const;
     void Resolve(const Tables& tables);
 
@@ -39,7 +39,7 @@ struct SubRandomGroup {
 
 struct RandomGroup {
     int Id = 0;
-    std::string Type;  ///< unique name
+    std::string Type;  ///< unique name of the group
     std::vector<int> SubId;
     std::vector<const SubRandomGroup*> SubId_Ref;
     const RandomGroup* Full_Ref = nullptr;  ///< the group "<Type>_full", which replaces this one when it has nothing useful left; may be null
@@ -58,7 +58,7 @@ class SubRandomGroupTb : public KeyedTable<SubRandomGroup, &SubRandomGroup::Id> 
 
 class RandomGroupTb : public KeyedTable<RandomGroup, &RandomGroup::Id> {
 public:
-    /// Throws if two rows have the same id or the same `Type`.
+    /// Reads the table. Throws if two rows have the same id or the same `Type`.
     void Load(const engine::Json& json, std::string_view source);
     const RandomGroup* GetById(int id) const { return GetOrDefault(id); }
     const RandomGroup* GetByType(const std::string& type) const;

@@ -4,7 +4,7 @@
 
 namespace Vantorel {
 
-/// Logs an error for each thing that cannot be reached.
+/// Logs an error for each item, chip, skin, feature and task that some player could never get or do.
 void CheckReach();
 
 }  // namespace Vantorel

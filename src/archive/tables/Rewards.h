@@ -11,13 +11,15 @@ namespace cfg::Item {
 
 /// What offline rewards, bonus levels and endless runs pay at one stage of the player's progress.
 struct AfkGain {
-    int Level = 0;  ///< position of the furthest main-line level in its list
+    int Level = 0;  ///< the row applies once the player has reached the main-line level with this index
     int CoinPerHour = 0;
-    engine::OrderedMap<int, int> DropPerHour;  ///< random group of the items found, by the hours away from which it applies
-    int CoinModeTotal = 0;                     ///< coins of a bonus level
-    int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;  ///< by stage of an endless run
+    /// Id of the `RandomGroup` that gives an offline reward's items, by the hours of absence from which it applies.
+    engine::OrderedMap<int, int> DropPerHour;
+    int CoinModeTotal = 0;  ///< coins that a bonus level pays in total
+    int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;  ///< coins that each stage of an endless run pays
 
-    // Rewards for a time away from the game. `CoinsFor` leaves out the random items. `QuickAward` pays a fixed number of hours.
+    // Return the reward for a time away from the game: `CoinsFor` only the coins, `CurrentAward` also random items, and `QuickAward` the reward for a
+    // fixed number of hours.
     int CoinsFor(int total_seconds) const;
     ItemBuffGroup CurrentAward(int total_seconds, int seed) const;
     ItemBuffGroup QuickAward(int seed) const;
@@ -29,7 +31,7 @@ class AfkGainTb : public KeyedTable<AfkGain, &AfkGain::Level> {
 public:
     /// Returns the row for the player's progress: the last one that he has reached, at least the first.
     const AfkGain& CurrentAfkGain() const;
-    /// The price of one quick offline reward.
+    /// Returns the price of one quick offline reward, which the player gets without having been away.
     static Vantorel::ItemGroup QuickAfkCost();
 };
 
@@ -54,7 +56,7 @@ using BoxRewardsTb = KeyedTable<BoxRewards, &BoxRewards::Cost>;
 struct PiggyBank {
     int Level = 0;
     int MaxDiamond = 0, MinDiamond = 0, BaseDiamond = 0;
-    int LevelGet = 0;  ///< diamonds for each level won
+    int LevelGet = 0;  ///< diamonds that the money box gets for each level that the player wins
     FIELDS(Level, MaxDiamond, MinDiamond, BaseDiamond, LevelGet)
 };
 using PiggyBankTb = KeyedTable<PiggyBank, &PiggyBank::Level>;

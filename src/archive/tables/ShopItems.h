@@ -13,11 +13,11 @@ struct ShopItem {
     enum class MainType : int32_t { None = 0, DailyShop = 1, Egg = 2, BuyCoin = 4, AdEgg = 9 };
 
     int Id = 0;
-    float Priority = 0;  ///< among the rows of one slot, higher wins
-    ShopGroup Items;     ///< fixed goods and price
-    int RandomItems = 0; ///< random group whose draw is added; 0: none
-    std::string Condition;  ///< the row is shown while this holds, see `ConditionTemp`; empty: always
-    int Limit = 0;       ///< purchases until the next refresh
+    float Priority = 0;     ///< of the items for the same slot of the shop, the one with the highest priority is shown
+    ShopGroup Items;        ///< fixed goods and price
+    int RandomItems = 0;    ///< id of the `RandomGroup` from which random goods are added; 0 for none
+    std::string Condition;  ///< name of the condition under which the item is shown, see `ConditionTemp`; empty: always
+    int Limit = 0;          ///< purchases until the next refresh
     DisplayAreaType DisplayArea = DisplayAreaType::None;
     Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
 
@@ -25,12 +25,12 @@ struct ShopItem {
     Vantorel::ShopData::Data ArchiveData() const;
     static MainType GetMainType(DisplayAreaType area) { return static_cast<MainType>(static_cast<int>(area) / 100); }
     MainType MainDisplayType() const { return GetMainType(DisplayArea); }
-    /// The slot's number within its main type.
+    /// Returns the number of a shop slot among the slots of its main type.
     static int GetSlotNumber(DisplayAreaType area) { return static_cast<int>(area) % 100; }
 
-    /// Whether a slot whose stock was filled at `oldTime` has to be filled again.
+    /// Whether a shop slot whose stock was filled at `oldTime` has to be filled again.
     static bool CheckRefresh(int oldTime, DisplayAreaType area);
-    void CheckRefrshInArchive() const;  ///< fills the stock again and draws a new seed, if that is due
+    void CheckRefrshInArchive() const;  ///< fills the item's stock and draws a new seed for its random goods, if that is due
     /// Returns goods and price, including the random goods of the current seed.
     ShopGroup GetFinalGroup() const;
     bool IsFree() const;
@@ -47,7 +47,7 @@ ENUM_NAMES(ShopItem::MainType, None, DailyShop, Egg, BuyCoin, AdEgg)
 
 class ShopItemTb : public KeyedTable<ShopItem, &ShopItem::Id> {
 public:
-    /// Returns the row that a slot shows, and refreshes the stock of the slot's rows. Null if the slot has nothing to show.
+    /// Returns the item that a slot of the shop shows, and refreshes the stock of all items for the slot. Null if the slot has nothing to show.
     const ShopItem* SelectFinalItem(DisplayAreaType area) const;
     /// Returns the conditions that `ShopItem::Condition` can name.
     static const std::map<std::string, std::function<bool()>>& ConditionTemp();

@@ -7,13 +7,13 @@ namespace cfg::External {
 
 struct SystemUnlockEntry {
     ExternalSystem Type = ExternalSystem::None;
-    bool DefaultUnlock = false;  ///< despite its name: the feature's guide runs from the start
+    bool DefaultUnlock = false;  ///< despite its name: the feature's guide runs from the start of the game
     bool NeedGuide = false;
     std::vector<std::string> GuidePath;
     Task::Condition UnlockCondition;
     int Priority = 0;
     std::string HintFormat;  ///< key of the text that says when the feature unlocks; its gap is filled with the condition's target
-    std::string Location;  ///< the panel with the feature's entrance
+    std::string Location;  ///< id of the panel that has the feature's button
 
     std::string UnlockHint() const;
     bool IsUnlock() const;
@@ -30,9 +30,9 @@ struct SystemUnlockEntry {
 
 class SystemUnlockEntryTb : public KeyedTable<SystemUnlockEntry, &SystemUnlockEntry::Type> {
 public:
-    /// Features whose guide runs from the start.
+    /// Returns the features whose guide runs from the start of the game.
     std::vector<ExternalSystem> DefaultUnlock() const;
-    /// Returns all features by the panel with their entrance, highest priority first.
+    /// Returns all features by the panel that has their button, highest priority first.
     std::map<std::string, std::vector<const SystemUnlockEntry*>> GuideSystemInPanel() const;
 };
 

@@ -54,13 +54,13 @@ public:
             if (!places_.emplace(Key(this->rows_[i].*KEYS...), i).second) this->ReportDuplicate(i, source);
     }
 
-    /// Null if there is no such row.
+    /// Returns the row with these keys; null if there is none.
     template <class... K>
     const Row* GetOrDefault(const K&... keys) const {
         auto found = places_.find(Key(keys...));
         return found == places_.end() ? nullptr : &this->rows_[found->second];
     }
-    /// Throws if there is no such row. For keys that the table must contain.
+    /// Returns the row with these keys; throws if there is none. For keys that the table must contain.
     template <class... K>
     const Row& Get(const K&... keys) const {
         if (const Row* row = GetOrDefault(keys...)) return *row;

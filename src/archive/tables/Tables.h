@@ -21,7 +21,7 @@ class Tables {
 public:
     /// Returns the JSON of a table's file, by the file's name.
     using Loader = std::function<engine::Json(const std::string& file)>;
-    /// Throws `DataError` when any file is wrong.
+    /// Loads all tables. Throws `DataError` if a file is malformed.
     explicit Tables(const Loader& loader);
 
     Buff::CircuitBoardTb CircuitBoardTb;
@@ -56,7 +56,7 @@ struct ChipTb;
 
 class Tb {
 public:
-    /// Called once, at the start. Throws if a table is malformed: the game cannot run without them.
+    /// Loads all configuration tables. Called once, at the start of the game. Throws if a table is malformed: the game cannot run without them.
     static void LoadAll();
     static bool IsLoaded();
 

@@ -6,13 +6,13 @@
 namespace cfg::Task {
 
 struct Condition {
-    std::string Query;  ///< key of an event counter (EventRecord.h); "0": always true
+    std::string Query;  ///< key of an event counter (EventRecord.h); "0": the condition is always true
     RecTime Time = RecTime::Global;
     RecVal Val = RecVal::Sum;
-    float Target = 0;  ///< 0: always true
+    float Target = 0;  ///< value that the counter has to reach; 0: the condition is always true
 
     float GetValue() const;
-    float GetPercent() const;  ///< 0 to 1
+    float GetPercent() const;  ///< progress towards the target, 0 to 1
     bool IsTrue() const;
 
     FIELDS(Query, Time, Val, Target)
@@ -28,7 +28,7 @@ using DynamicConditionTb = KeyedTable<DynamicCondition, &DynamicCondition::Id>;
 struct TaskEntry {
     int Id = 0;
     TaskType Type = TaskType::None;
-    int SubGroup = 0;  ///< the day of a rookie task, else 0
+    int SubGroup = 0;  ///< for rookie tasks (tasks for new players) the day to which the task belongs, else 0
     std::string Comment;
     Condition Complete;
     std::string NameKey, DescriptionKey;
@@ -36,7 +36,7 @@ struct TaskEntry {
     int Priority = 0;
     Item::ItemBuffGroup Award;
     Condition Unlock;
-    std::string Link;  ///< the screen that the task leads to
+    std::string Link;  ///< the screen where the player can do the task
 
     float GetPercent() const { return Complete.GetPercent(); }
     float CurrentValue() const { return Complete.GetValue(); }
@@ -55,7 +55,7 @@ public:
     const std::vector<const TaskEntry*>& Get(TaskType type, int group) const;
 
 private:
-    mutable std::map<std::pair<TaskType, int>, std::vector<const TaskEntry*>> byType_;  ///< made at the first use
+    mutable std::map<std::pair<TaskType, int>, std::vector<const TaskEntry*>> byType_;  ///< the lists that `Get` returns, made at the first use
 };
 
 }  // namespace cfg::Task

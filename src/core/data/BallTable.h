@@ -11,7 +11,7 @@ namespace Vantorel {
 using TemplateRef = engine::AssetRef<engine::Template>;
 
 struct BallConfig {
-    OverrideElementConfig<TemplateRef> ballEffect;  ///< follows the ball
+    OverrideElementConfig<TemplateRef> ballEffect;  ///< visual effect that follows the ball
     OverrideElementConfig<EffectPair> ballHitEffectPair;
     OverrideElementConfig<ValueMaker> ballHitDamage;
     OverrideElementConfig<float> ballVelocity;  ///< units a second
@@ -29,18 +29,18 @@ struct BombConfig : SkillConfig {
     FIELDS_AND(SkillConfig, bigEffect)
 };
 struct LaserConfig : SkillConfig {
-    OverrideElementConfig<EffectPair> laserEffect;  ///< the beam
+    OverrideElementConfig<EffectPair> laserEffect;  ///< the laser's beam
     FIELDS_AND(SkillConfig, laserEffect)
 };
 struct SplitConfig : SkillConfig {
     OverrideElementConfig<EffectPair> splitPlay;
     int ballCount = 2, ballCountWithBuff = 4;
-    float withSkillProbability = 0;  ///< chance that a small ball gets a skill of its own
+    float withSkillProbability = 0;  ///< chance, 0 to 1, that a ball from a split gets a skill of its own
     FIELDS_AND(SkillConfig, splitPlay, ballCount, ballCountWithBuff, withSkillProbability)
 };
 
 struct BallTable : engine::DataAsset {
-    BallConfig ball, drill;  ///< plain balls, star balls
+    BallConfig ball, drill;  ///< settings of plain balls, and of star balls
     BombConfig bomb;
     LaserConfig laser;
     SplitConfig split;

@@ -27,11 +27,11 @@ ENUM_NAMES(BrickHitEffect, _BRICKFLASH_ON, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _
 /// How a brick flashes when it is hit. The caller keeps an `amount`, which falls from 1 at the hit to 0 at the end of the flash.
 struct HitFlashConfig {
     engine::Curve flashCurve;
-    float flashSpeed = 0;  ///< units of the curve's time per second; 0: no flash
+    float flashSpeed = 0;  ///< speed of the flash, in units of the curve's time per second; 0: no flash
     engine::Color flashColor;
     ByLevel<BrickHitEffect> effectType;
 
-    /// Returns the flash of nearly all bricks.
+    /// Returns the settings that nearly all kinds of bricks use for their flash.
     static HitFlashConfig OfHits() {
         return {.flashCurve = {{{0, 1, 0, -3.3f}, {0.3f, 0, -3.3f, 0}, {1, 0, 0, 0}}}, .flashSpeed = 5, .flashColor = {1, 1, 1, 0.35f}};
     }
@@ -49,22 +49,22 @@ struct BrickShieldConfig {
     BrickDamageFix damageFix;
     DamageTypeCondition weakCondition;  ///< the hits that the shield is weak to, for which `weakDamageFix` applies instead; checked first
     BrickDamageFix weakDamageFix;
-    bool weakBrokenShield = false;      ///< a hit that the shield is weak to also breaks it
+    bool weakBrokenShield = false;  ///< a hit that the shield is weak to also breaks it
     EffectPair shieldEFfect, shieldBrokenEFfect;
     EffectPair shieldBeHit{.Audio = {"brick/hit"}};  ///< replaces the brick's `hitEffect` while it has the shield
     FIELDS(condition, damageFix, weakCondition, weakDamageFix, weakBrokenShield, shieldEFfect, shieldBrokenEFfect, shieldBeHit)
 };
 
 struct BrickConfig {
-    bool isProp = false;        ///< the brick is collected, not killed
-    bool canEliminate = true;   ///< removed after it has hurt the character in the last row
+    bool isProp = false;       ///< the brick is collected, not killed
+    bool canEliminate = true;  ///< the brick is removed after it has hurt the character in the last row
     ByBackground<SpriteRef> picture;
     ByLevel<EffectPair> hitEffect{{.Audio = {"brick/hit"}}}, dieEffect;
     ByLevel<HitFlashConfig> hitFlash{HitFlashConfig::OfHits()};
     bool hasInitShield = false;
     BrickShieldConfig initShield;
     engine::SoundPath shieldBreak, skillSound;
-    ByBackground<int> descriptionID;      ///< text key of the name; that of the description is higher by 10000
+    ByBackground<int> descriptionID;  ///< text key of the name; that of the description is higher by 10000
 
     virtual ~BrickConfig() = default;
     std::string Name() const { return TextOf(descriptionID.Value().Value()); }
@@ -115,8 +115,8 @@ struct StarBrickConfig : BrickConfig {
 struct DialBrickConfig : BrickConfig {
     ByLevel<engine::SoundPath> invalidHitAudio;
     ByLevel<TemplateRef> invalidHitEffect;
-    ByLevel<HitFlashConfig> invalidHitFlash;  ///< for a hit on a hard side, which does no damage
-    SpriteRef steel;  ///< the hard edge at the bottom; the double dial also has one on the right
+    ByLevel<HitFlashConfig> invalidHitFlash;  ///< flash of a hit on the brick's hard side, which does no damage
+    SpriteRef steel;  ///< picture of the brick's hard edge, which is at the bottom; the double dial also has one on the right
     FIELDS_AND(BrickConfig, invalidHitAudio, invalidHitEffect, invalidHitFlash, steel)
 };
 struct DialDoubleBrickConfig : DialBrickConfig {};
@@ -130,7 +130,7 @@ struct VirusBrickConfig : BrickConfig {
                summonHealthPercent)
 };
 struct PowerBrickConfig : BrickConfig {
-    ByLevel<SpriteRef> circuitPicture;  ///< inside the circuit world
+    ByLevel<SpriteRef> circuitPicture;  ///< picture of the brick while the battle is inside the circuit world of chapter 3
     FIELDS_AND(BrickConfig, circuitPicture)
 };
 struct ValveBrickConfig : BrickConfig {
@@ -147,7 +147,7 @@ struct AddAbilityBrickConfig : BrickConfig {
     FIELDS_AND(BrickConfig, ballAddAbilityEffect, enterEffect, maxUseTime, selfEffect, mathSelfEffectAdd, mathSelfEffectMinus, mathAdd, mathMinus,
                signs)
 };
-/// Big bricks with a body of their own, which flash for a while as they die.
+/// Settings of big bricks, such as bosses, which flash for a while as they die.
 struct BodyBrickConfig : BrickConfig {
     HitFlashConfig dieFlash;
     ByLevel<EffectPair> enterEffect;
@@ -192,7 +192,7 @@ struct PumpkinBossBrickConfig : BaseBossBrickConfig {
     FIELDS_AND(BaseBossBrickConfig, shieldSelf, shieldSpawn, shieldDisappear, shieldOn, shieldOff, shieldHit)
 };
 struct CactusBrickConfig : BrickConfig {
-    float healRate = 0;  ///< share of the full hit points that each of its actions heals
+    float healRate = 0;  ///< share of its full hit points, 0 to 1, that the brick heals with each of its actions
     FIELDS_AND(BrickConfig, healRate)
 };
 
@@ -232,9 +232,9 @@ struct BrickTable : engine::DataAsset {
     CactusBrickConfig cactus;
     BrickConfig ninja, potion, laser, jump, bat, undead, tomb;
     BaseBossBrickConfig vexarBoss, laserBoss, spiderBoss, brainBoss;
-    std::vector<BrickData> bricks;  ///< the index is the value of `BrickType`
+    std::vector<BrickData> bricks;  ///< one entry for each type of brick; the index is the value of `BrickType`
 
-    /// Null if `type` is `None` or `End`.
+    /// Returns the settings of a type of brick; null if `type` is `None` or `End`.
     const BrickConfig* GetConfig(BrickType type) const;
     const BrickData* GetData(BrickType type) const;
 

@@ -10,22 +10,22 @@ namespace Vantorel {
 class BaseBrick;
 
 struct BrickInfo {
-    /// The row in which new layers enter.
+    /// The row in which new bricks enter the field.
     static constexpr int ENTRY_ROW = 2;
 
     BrickType brickType = BrickType::None;
-    int row = 0, col = 0;       ///< from 1; row 1 is at the top, column 1 at the left
-    float hpOffset = 0;         ///< factor of the hit points in `CaltFinalHp`
-    float coinOffset = 0;       ///< number of coins that the brick may drop
-    float coinDrop = 0;         ///< chance that it drops them
+    int row = 0, col = 0;  ///< from 1; row 1 is at the top, column 1 at the left
+    float hpOffset = 0;    ///< factor by which `CaltFinalHp` multiplies the hit points
+    float coinOffset = 0;  ///< number of coins that the brick may drop
+    float coinDrop = 0;    ///< chance, 0 to 1, that the brick drops its coins
     bool canHeal = true;
     float finalHp = 0;
     float energyDrop = 0;
-    bool canMove = true;        ///< moves down with the other bricks after each turn
-    bool inGrid = true;         ///< occupies its cell
+    bool canMove = true;  ///< the brick moves down with the others after each turn
+    bool inGrid = true;  ///< the brick occupies its cell
     bool destroyOtherBrick = false;  ///< may replace another brick in its cell
     bool skillAddToBall = false;
-    bool isFinalBoss = false;   ///< the death of the last such brick wins the level
+    bool isFinalBoss = false;  ///< the death of the last such brick wins the level
     bool clearOnNoBoss = false;
     DebuffType debuffType = DebuffType::None;
     int debuffRound = 0;
@@ -34,11 +34,11 @@ struct BrickInfo {
     BrickShape shape = BrickShape::None;
     BallChangeType ballChange = BallChangeType::None;
     int ballChangeNum = 0;
-    float moveTime = 0;         ///< seconds in which the brick swings from its cell to `offset`, then as long back; 0: it stays at `offset`
+    float moveTime = 0;  ///< seconds in which the brick swings from its cell to `offset`, then as long back; 0: it stays at `offset`
     engine::Vector3 offset, scale{1, 1, 1};
 
-    /// `finalHp` is exact, because it comes from a brick on the field. Otherwise a bonus for the character's strength is added. This flag
-    /// is not saved: code that loads a saved battle must set it.
+    /// Whether `finalHp` is exact, because it comes from a brick on the field. Otherwise a bonus for the character's strength is added to it. This
+    /// flag is not saved: code that loads a saved battle must set it.
     bool isFinalHpExact = false;
 
     BrickInfo() = default;
@@ -50,7 +50,7 @@ struct BrickInfo {
     /// Describes the current state of a brick on the field.
     explicit BrickInfo(const BaseBrick& brick);
 
-    /// Sets `finalHp` for a brick in a generated layer, from the numbers in `BrickData`.
+    /// Sets `finalHp` for a brick in a generated row, from the numbers in `BrickData`.
     void CaltFinalHp(int layerHp, int levelCount);
 
     FIELDS(brickType, row, col, hpOffset, coinOffset, coinDrop, canHeal, finalHp, energyDrop, canMove, inGrid, destroyOtherBrick, skillAddToBall,

@@ -1,5 +1,5 @@
-// A designer's description of a brick: in the legend of a level, and in placement events (MapEvent.h). `GetBrickInfo` makes the brick's
-// record from it.
+// A designer's description of a brick, for placement events (MapEvent.h) and for endless and bonus runs (levels/SubLevelConfig.h). `GetBrickInfo`
+// makes the brick's record from it.
 #pragma once
 
 #include "core/data/BrickInfo.h"
@@ -23,7 +23,7 @@ struct SubLevelBrickRTSetting {
     int debuffRound = 0;
 
     float FinalHp(float roundHp) const { return hpBase + hpMul * roundHp; }
-    /// `pos`: row and column.
+    /// Returns the data that is needed to create the brick. `pos`: row and column.
     BrickInfo GetBrickInfo(engine::Vector2Int pos, float roundHp) const;
 
     FIELDS(brick, hpMul, hpBase, energyDrop, canMove, inGrid, canHeal, element, skill, skillAddToBall, destroyOtherBrick, isFinalBoss, shape,

@@ -25,7 +25,8 @@ struct BuffData {
     IconText description() const;
     Classify mainTag() const;
     Classify allTags() const;
-    /// Returns the `Rarity` with which a pick shows the buff. It follows the level; epic buffs, which have a single level, show as legendary.
+    /// Returns the `Rarity` with which the buff is shown when the player can choose it. The rarity follows the level; epic buffs, which have a single
+    /// level, show as legendary.
     int RarityInRogue() const;
     /// Raises the buff by one level (not by `num`), if the table has at least `num` more levels.
     BuffData& Upgrade(int num);

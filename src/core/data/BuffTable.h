@@ -19,11 +19,11 @@ struct BuffTemplateInst : engine::PolymorphicRecord {
     FIELDS(comment, triggerType)
 };
 
-/// The tags of a buff, and the conditions under which a pick may offer it.
+/// The tags of a buff, and the conditions under which the player may be offered it.
 struct TagInfo {
     Classify self = Classify::None;
     Classify required = Classify::None;     ///< the player must hold a buff with each of these tags
-    Classify requiredMax = Classify::None;  ///< the player's line of buffs must be complete for each of these tags
+    Classify requiredMax = Classify::None;  ///< for each of these tags, the player's line of buffs must be complete but for its epic buff
     Classify exclude = Classify::None;      ///< the player must not hold a buff with any of these tags
 
     Classify mainTag() const;
@@ -35,7 +35,7 @@ struct BuffEntity {
     int ID = 0;
     std::string comments;
     int maxLevel = 0;
-    std::vector<std::shared_ptr<BuffTemplateInst>> buff;  ///< by level
+    std::vector<std::shared_ptr<BuffTemplateInst>> buff;  ///< what the buff does at each level
     TagInfo tag;
     OwnerGroup owner = OwnerGroup::None;
     Vantorel::Rarity rarity = Vantorel::Rarity::Normal;
@@ -44,17 +44,18 @@ struct BuffEntity {
 
     IconText Description(int level) const;
 
-    // The detail text with the numbers of several levels: of all, as in "5/10/15", with those of `level` in another colour; or of `level`
-    // and the next.
+    /// Returns the detail text with the numbers of all levels, as in "5/10/15".
     std::string GetAllLevelHighLightDetail() const { return GetAllLevelHighLightSelfDetail(-1, "lime", "lime"); }
+    /// Returns the detail text with the numbers of all levels, those of `level` in the colour `highlight`.
     std::string GetAllLevelHighLightSelfDetail(int level, std::string_view highlight, std::string_view other) const;
+    /// Returns the detail text with the numbers of `level` and of the next level.
     std::string GetCurToNextDetail(int level, std::string_view oldColor, std::string_view newColor) const;
 
     FIELDS(ID, comments, maxLevel, buff, tag, owner, rarity, descriptionKey, formatInfo)
 };
 
 struct BuffTb {
-    GlobalGroup global;  ///< the base values of a run's modifiers
+    GlobalGroup global;  ///< base values of the modifiers with which a battle begins, such as attack and health
     engine::OrderedMap<int, BuffEntity> buffs;
 
     const engine::OrderedMap<int, BuffEntity>& Buffs() const { return buffs; }

@@ -7,9 +7,9 @@ namespace Vantorel {
 
 enum class TriggerType : int32_t {
     None = 0,
-    Once = 1,             ///< no event: changes the run's modifiers as long as the player holds the buff
+    Once = 1,  ///< no event: changes modifiers such as attack and health as long as the player holds the buff
     Hit = 2,
-    HitDamage = 3,        ///< when the damage of a hit is computed
+    HitDamage = 3,  ///< when the damage of a hit is computed
     HitCombo = 4,
     BrickKill = 5,
     RoundEnd = 6,
@@ -19,7 +19,7 @@ enum class TriggerType : int32_t {
     StartNiceCombo = 10,
     CollectProp = 11,
     SkillOrElement = 12,
-    AddBall = 13,         ///< when `BallManager` puts a volley together
+    AddBall = 13,  ///< when `BallManager` puts a volley together
     BrickKillOrCollectProp = 14,
     OnSelectBuff = 15,
     OnEvolution = 16,

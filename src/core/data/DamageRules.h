@@ -8,7 +8,7 @@ namespace Vantorel {
 
 struct HitContext;
 
-/// A condition on a hit. Buffs use further types, in combat/Conditions.h.
+/// A condition that a hit must fulfil. Buffs use further types, in combat/Conditions.h.
 struct HitCondition : engine::PolymorphicRecord {
     virtual bool isTrue(const HitContext* hit) const = 0;
 };

@@ -29,7 +29,8 @@ public:
     /// Loads all assets. Called at the start, so that errors in them are logged then and not in the middle of the game.
     static void LoadAll();
 
-    /// The modifiers of the current run. They stay after the battle, for menus also read them; null before the first battle.
+    /// The modifiers of the current battle, such as attack and health. They stay after the battle, because menus also read them; null before the
+    /// first battle.
     inline static std::shared_ptr<GlobalGroup> buffRT;
 };
 

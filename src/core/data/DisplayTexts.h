@@ -18,17 +18,17 @@ struct FinalDesc {
     bool operator==(const FinalDesc&) const = default;
 };
 
-// Numbers on screens.
-std::string ShortNumber(float number);   ///< "9999", "12.3K", "1.2M"
-float ShownHitPoints(float hitPoints);   ///< the number that screens show for hit points or damage, which is larger than the rules' own
+/// Returns the short form of a number, such as "9999", "12.3K" or "1.2M".
+std::string ShortNumber(float number);
+float ShownHitPoints(float hitPoints);  ///< returns the number that screens show for hit points or damage, which is larger than the rules' own
 
 /// A number in a text, and how it is written.
 struct FormatInfo {
     enum class Type : int32_t {
-        MulAtk = 0,        ///< multiplied by the run's attack, then written like damage (`ShownHitPoints`)
+        MulAtk = 0,  ///< the number is multiplied by the character's attack, then written like damage (`ShownHitPoints`)
         Percent = 1,
         Const = 2,
-        ConstWithFix = 3,  ///< written like damage (`ShownHitPoints`)
+        ConstWithFix = 3,  ///< the number is written like damage (`ShownHitPoints`)
     };
     float number = 0;
     FormatInfo::Type type = FormatInfo::Type::MulAtk;
@@ -52,7 +52,7 @@ struct IconTextKey {
 
 struct IconText {
     IconTextKey key;
-    std::vector<FormatInfo> formats;  ///< only the first five are shown
+    std::vector<FormatInfo> formats;  ///< numbers for the gaps in the detail text; only the first five are shown
 
     engine::AssetRef<engine::Sprite> Icon() const { return key.Icon(); }
     std::string Name() const { return key.Name(); }

@@ -15,11 +15,11 @@ struct EffectPair {
     engine::SoundPath Audio;  ///< sound event; empty: silent
     engine::AssetRef<engine::Template> Effect;
     bool useCustomTime = false;
-    float Time = 0;  ///< seconds on screen with `useCustomTime`, else 1
+    float Time = 0;  ///< seconds for which the effect is shown if `useCustomTime` is set; otherwise it is 1 second
 
     float ShownTime() const { return useCustomTime ? Time : 1; }
-    /// `owner`: the hit that caused the effect, for effects that deal damage themselves. `remain`: a counter that is held while the effect
-    /// is shown, so that the turn waits for it.
+    /// Plays the sound and shows the effect. `owner`: the hit that caused the effect, for effects that deal damage themselves. `remain`: a counter
+    /// that is held while the effect is shown, so that the turn waits for it.
     void Play(engine::Vector2 position, const HitContext* owner = nullptr, RemainEvent* remain = nullptr) const;
     void Play(engine::Vector2 position, engine::Vector2 direction, const HitContext* owner = nullptr, RemainEvent* remain = nullptr) const;
     void Play(engine::Vector2 position, engine::Vector2 direction, engine::Vector2 scale, const HitContext* owner = nullptr,

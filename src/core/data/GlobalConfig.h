@@ -11,7 +11,7 @@ namespace Vantorel {
 struct AccelerateConfig {
     float accelerateTime = 0;  ///< when the step begins, in seconds since the first ball
     float accelerateZoom = 1;  ///< factor of the balls' speed
-    float damageZoom = 0;      ///< extra damage
+    float damageZoom = 0;  ///< damage that is added to each hit, as a factor of the character's attack
     FIELDS(accelerateTime, accelerateZoom, damageZoom)
 };
 
@@ -25,13 +25,13 @@ struct ComboNumberConfig {
 /// When a volley is praised: it needs at least `minCombo` and `minKill`, and in addition `triggerCombo` or `triggerKill`.
 struct NiceShootCondition {
     int minCombo = 0, minKill = 0;
-    float triggerKill = 0;  ///< killed share of the bricks on the field, 0 to 1
+    float triggerKill = 0;  ///< share of the bricks on the field that the volley has killed, 0 to 1
     float triggerCombo = 0;
     FIELDS(minCombo, minKill, triggerKill, triggerCombo)
 };
 
 struct GlobalConfig : engine::DataAsset {
-    float damageShowRate = 1;  ///< factor for hit points and damage on screens
+    float damageShowRate = 1;  ///< factor by which screens show hit points and damage larger than they are in the rules
     int bonusRoundLimit = 0, extraHealth = 0;
     OverrideLevelConfig<int> endlessStageSwitchRound;
     float presentBallCount = 1, recycleShowCount = 0;
@@ -53,7 +53,7 @@ struct GlobalConfig : engine::DataAsset {
         uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, uiBuffIcon, uiBuffTooltipHide, strongHint, weakHint,
         popupBoss, popupEspecial, popupFase;
     engine::OrderedMap<ElementType, engine::SoundPath> evolveSound;
-    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< `hitLevelWall`: one for each chapter
+    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< sounds; `hitLevelWall` has one for each chapter
 
     // Floating numbers and effects.
     OverrideElementConfig<TemplateRef> damageNumber;
@@ -77,11 +77,12 @@ struct GlobalConfig : engine::DataAsset {
            sightingLineEffect)
 };
 
-/// The character's energy, and the aids that are charged with it.
+/// Settings of the character's energy, and of the aids (special actions in a battle) that are charged with it.
 struct PropsConfig : engine::DataAsset {
     float maxEnergy = 0, energyByRound = 0, energyByCombo = 0, energyByKill = 0, energyByProps = 0;
-    int evolutionLastTime = 0;  ///< rounds that the evolution lasts
-    engine::OrderedMap<PropsType, std::vector<int>> coinCost;  ///< prices of the first, second, ... use in a level; the last one repeats
+    int evolutionLastTime = 0;  ///< number of rounds that the aid `PropsType::Evolution` lasts
+    /// Prices in coins of an aid's first, second, ... use in a level; the last price repeats.
+    engine::OrderedMap<PropsType, std::vector<int>> coinCost;
     SubLevel::SubLevelMapEvent starEvent;  ///< the bricks that the aid `PropsType::Star` places
 
     const std::vector<int>& CoinCost(PropsType type) const {
@@ -96,11 +97,11 @@ struct PropsConfig : engine::DataAsset {
 struct HintSetting {
     TemplateRef hintTemplate;  ///< must have a `BaseHint` component
     int round = 0;
-    bool noCanvas = false;     ///< placed in the world, not on the canvas of the hints
+    bool noCanvas = false;  ///< placed in the world, not on the canvas of the hints
     FIELDS(hintTemplate, round, noCanvas)
 };
 struct GuideConfig : engine::DataAsset {
-    engine::OrderedMap<std::string, HintSetting> bgHintSettings;  ///< by the key that levels use
+    engine::OrderedMap<std::string, HintSetting> bgHintSettings;  ///< hints by the key with which levels show them
     FIELDS(bgHintSettings)
 };
 

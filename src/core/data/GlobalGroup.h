@@ -1,7 +1,7 @@
-// The modifiers of a run: attack, health, critical hits, energy, the rules and levels of elements and skills, and so on.
+// The modifiers of a battle: attack, health, critical hits, energy, the rules and levels of elements and skills, and so on.
 //
-// Three steps make them: the buff table holds the base values (`BuffTb::global`); `CharacterManager` adds the character's abilities to a
-// copy; and `BuffManager` adds the held buffs to a copy of that. Battles read the result: `DataManager::buffRT`.
+// Three steps make them: the buff table holds the base values (`BuffTb::global`); `CharacterManager` adds the character's abilities to a copy; and
+// `BuffManager` adds the held buffs to a copy of that. Battles read the result: `DataManager::buffRT`.
 #pragma once
 
 #include "core/data/TriggerRule.h"
@@ -11,7 +11,7 @@ namespace Vantorel {
 struct GlobalGroup {
     float atk = 0, hp = 0, critRate = 0, critDamage = 0;
     float energyRate = 0;     ///< factor for all energy that the character gains
-    int initBall = 0;         ///< balls in addition to those of the level
+    int initBall = 0;         ///< number of balls in addition to those of the level
     float damageOnSkill = 0;  ///< bonus to the attack while the character is evolved (`PropsType::Evolution`); not against bosses
 
     // Elements of balls: the rule by which a ball gets the element, and the element's effects. `...Strong`, `...Big` and `...Explore` are
@@ -23,8 +23,8 @@ struct GlobalGroup {
     RandomRule iceBall = Nothing();
     int iceLayer = 0, iceRound = 0, iceThunderSpread = 0, iceStrong = 0;
     RandomRule thunderBall = Nothing();
-    float thunderMul = 0;   ///< damage for each mark that thunder has left on the brick
-    int thunderMulCnt = 0;  ///< most marks on a brick
+    float thunderMul = 0;  ///< damage of thunder for each mark that it has left on the brick
+    int thunderMulCnt = 0;  ///< most marks that thunder can leave on a brick
     int thunderBig = 0;
     RandomRule windBall = Nothing();
     float windSize = 0, windLength = 0;
@@ -38,12 +38,13 @@ struct GlobalGroup {
     RandomRule splitRule = Nothing();
     int doubleSplit = 0, splitCnt = 0;
 
-    int accLevel = 0;  ///< steps of `GlobalConfig::accelerateConfigs` that begin at once
+    int accLevel = 0;  ///< number of speed-up steps (`GlobalConfig::accelerateConfigs`) that a volley has from its beginning
     int hitCombo = 0, elementCombo = 0, skillCombo = 0;  ///< combo points for a hit, a reaction of elements, a skill
-    int reflactCnt = 0;  ///< rebounds that the aiming line shows
-    int initSkill = 0;   ///< picks of a buff at the start, in addition to those of the level
+    int reflactCnt = 0;  ///< number of rebounds that the aiming line shows
+    int initSkill = 0;  ///< how many more buffs the player can choose at the start of a battle, in addition to those of the level
     float healReduce = 0, hurtPlayerMul = 0, brickHpMul = 0;
-    int fireOnIce = 0, windOnFire = 0, windOnIce = 0, thunderOnFire = 0, thunderOnIce = 0;  ///< reactions of two elements; above 0: the run has it
+    /// Reactions of two elements; above 0: the reaction is enabled.
+    int fireOnIce = 0, windOnFire = 0, windOnIce = 0, thunderOnFire = 0, thunderOnIce = 0;
 
     void Add(const GlobalGroup& other);
     void Minus(const GlobalGroup& other);
@@ -53,11 +54,12 @@ struct GlobalGroup {
     const RandomRule* GetRule(SkillType skill) const;
     const RandomRule* GetRule(ElementType element) const;
     int GetSpreadCnt(ElementType element) const;
-    /// Whether the run has a reaction; it can also be given by its two elements, in any order.
+    /// Whether a reaction of two elements is enabled, such as `DamageType::Melt`.
     bool CheckReflect(DamageType reaction) const;
+    /// Whether the reaction of these two elements is enabled. Their order does not matter.
     bool CheckReflect(ElementType one, ElementType other) const;
 
-    /// Returns the default of the rules: it never triggers and limits nothing.
+    /// Returns a rule that never triggers: the default of all rules in this struct.
     static RandomRule Nothing() { return RandomRule().Clear(); }
 
     FIELDS(atk, hp, critRate, critDamage, energyRate, initBall, damageOnSkill, fireBall, fireLayer, fireRound, fireThunderSpread, fireStrong, iceBall,

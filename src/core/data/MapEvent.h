@@ -13,7 +13,7 @@
 namespace Vantorel::SubLevel {
 
 struct SubLevelMapRange {
-    std::vector<engine::Vector2Int> selectPos;  ///< rows and columns
+    std::vector<engine::Vector2Int> selectPos;  ///< the cells, as row and column
 
     /// Returns the cell of the brick number `i`. The cells repeat if there are more bricks than cells.
     engine::Vector2Int SelectPos(int i) const { return selectPos.at(static_cast<size_t>(i) % selectPos.size()); }
@@ -23,16 +23,16 @@ struct SubLevelMapRange {
 struct BrickGroupData {
     int cnt = 0;  ///< most bricks that the group places at once
     RandomList<SubLevelBrickRTSetting> brickList;
-    bool eachRandom = false;   ///< each brick gets a new kind from the list; otherwise all get the same
-    bool useOverride = false;  ///< values of the cell replace those of the kind
+    bool eachRandom = false;  ///< each brick of the group gets a new type from `brickList`; otherwise all get the same
+    bool useOverride = false;  ///< the settings of a cell replace those of the brick type that is drawn for it
     FIELDS(cnt, brickList, eachRandom, useOverride)
 };
 
 struct SubLevelMapEvent {
-    /// One cell of the layout.
+    /// One cell of a layout, with the brick that is placed there.
     struct BrickScript {
         engine::Vector2Int pos;         ///< row and column, from 1
-        SubLevelBrickRTSetting script;  ///< the brick; if its kind is `None`, the cell stays empty, except in a generated layout
+        SubLevelBrickRTSetting script;  ///< settings of the brick; if its type is `None`, the cell stays empty, except in a generated layout
         bool canMove = false, destroyOtherBrick = false;
         float mulHp = 1;
         engine::Vector3 offset;
@@ -45,20 +45,20 @@ struct SubLevelMapEvent {
 
     bool useRandomRange = false;
     SubLevelMapRange range;
-    std::vector<SubLevelBrickRTSetting> bricks;  ///< kinds for the range; one is drawn for each brick
-    int cnt = 1;                                 ///< number of bricks in the range, unless the caller passes another one
+    std::vector<SubLevelBrickRTSetting> bricks;  ///< for `useRandomRange`: types of bricks, of which one is drawn for each brick
+    int cnt = 1;  ///< for `useRandomRange`: number of bricks, unless the caller passes another one
     bool useDynamic = false;  ///< the layout is generated from `genArgs`
     GenArgs genArgs;
     bool useGroup = false;
     engine::OrderedMap<int, BrickGroupData> group;
     std::vector<BrickScript> mapLayout;
 
-    /// Returns the bricks to place. `count`: their number in a range; 0 for `cnt`. Layouts ignore it.
+    /// Returns the bricks to place. `count`: number of bricks if `useRandomRange` is set; 0 stands for `cnt`.
     std::vector<BrickInfo> GetInfoList(float roundHp, int count);
     /// Generates a new layout if `useDynamic` is set. The same seed gives the same layout; 0 gives a random one.
     void DynamicGenerateGroup(float difficulty, int seed);
-    /// Makes all groups use these kinds, each with at most `most` bricks. In a generated layout all bricks of a group get the same kind,
-    /// otherwise each gets a new one.
+    /// Makes all groups place bricks of the types `kinds`, each group at most `most` bricks. In a generated layout all bricks of a group get the same
+    /// type, otherwise each gets a new one.
     void ResetGroup(const std::vector<SubLevelBrickRTSetting>& kinds, int most);
     FIELDS(useRandomRange, range, bricks, cnt, useDynamic, genArgs, useGroup, group, mapLayout)
 

@@ -55,7 +55,7 @@ template <class T>
 struct OverrideElementConfig {
     T defaultValue{};
     bool useOverride = false;
-    std::vector<T> elementOverride = std::vector<T>(4);  ///< fire, ice, wind, thunder
+    std::vector<T> elementOverride = std::vector<T>(4);  ///< values for fire, ice, wind and thunder, in this order
 
     const T& GetValue(ElementType element) const {
         bool isElement = element != ElementType::None && element != ElementType::End;
@@ -82,7 +82,7 @@ template <class T>
 struct OverrideRogueData {
     T defaultValue{};
     bool useOverride = false;
-    std::vector<T> elementOverride = std::vector<T>(5);  ///< by rarity
+    std::vector<T> elementOverride = std::vector<T>(5);  ///< values by rarity
 
     const T& GetValue(int index) const { return detail::Replaced(defaultValue, useOverride, elementOverride, index); }
     const T& Value() const { return defaultValue; }

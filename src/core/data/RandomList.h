@@ -12,7 +12,7 @@ template <class T>
 class RandomList {
 public:
     std::vector<T> list;  ///< the elements; changes take effect after `ResetAll`
-    bool randomOnInit = false;  ///< shuffle them
+    bool randomOnInit = false;  ///< whether the elements are returned in random order
 
     RandomList() = default;
     explicit RandomList(std::vector<T> items, bool isShuffled = false) : list(std::move(items)), randomOnInit(isShuffled) {}
@@ -24,7 +24,7 @@ public:
         if (next_ == dealt_.size()) ResetRandom();
         return dealt_.at(next_++);
     }
-    /// Starts again with the same elements.
+    /// Starts again with the same elements, which are shuffled if `randomOnInit` is set.
     void ResetRandom() {
         next_ = 0;
         if (randomOnInit) Utils::RandomList(dealt_);

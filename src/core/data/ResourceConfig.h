@@ -23,11 +23,12 @@ struct ResourceConfig : engine::DataAsset {
     engine::OrderedMap<UpgrageType, ItemConfig> abilityInfo;
     engine::OrderedMap<CharacterSkin, SkinConfig> skinInfo;
     engine::OrderedMap<CharacterSkill, CharacterSkillConfig> characterSkillInfo;
-    engine::OrderedMap<int, engine::AssetRef<engine::Sprite>> elementReactionInfo;  ///< by the id of the buff
+    /// Icons of the reactions of two elements, by the id of the buff that enables the reaction.
+    engine::OrderedMap<int, engine::AssetRef<engine::Sprite>> elementReactionInfo;
     engine::OrderedMap<BaseAbility, ItemConfig> baseAbilityInfo;
     OverrideLevelConfig<OverrideBackgroundConfig<engine::AssetRef<engine::Sprite>>> challengeBackground;
 
-    // Null, with an error in the log, if there is no entry.
+    /// Returns how screens show an item, a feature or a skill; null, with an error in the log, if there is no entry.
     const ItemConfig* GetConfig(ItemType type) const { return Find(itemInfo, type, "Item"); }
     const ItemConfig* GetConfig(ExternalSystem type) const { return Find(externalInfo, type, "Item"); }
     const ItemConfig* GetConfig(UpgrageType type) const { return Find(abilityInfo, type, "Item"); }

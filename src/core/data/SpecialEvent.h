@@ -31,9 +31,9 @@ struct PipePortalRT {
 
 /// The state of the six portals of chapter 1.
 struct PipePortalRTGroup {
-    bool update = false;    ///< off: the portals stay as they are, and the other fields are ignored
+    bool update = false;  ///< if false, the portals stay as they are, and the other fields are ignored
     bool playAnim = false, inhale = false;
-    float duration = -1;    ///< seconds of shooting that the state lasts; 0: until the volley ends; below 0: until the next change
+    float duration = -1;  ///< seconds of shooting for which the portals stay in this state; 0: until the volley ends; below 0: until the next change
     int priority = 0;
     PipePortalRT left1, left2, left3, right1, right2, right3;
 
@@ -61,8 +61,8 @@ struct PipeBossRT {
 struct SpecialEventInfo {
     PipePortalRTGroup pipePortal;
     PipeBossRT pipeBoss;
-    PropsType propsTeach = PropsType::None;  ///< the aid that is introduced
-    float fakeDamage = 0;  ///< unless 0, replaces `BrickManager::fakeDamage`
+    PropsType propsTeach = PropsType::None;  ///< the aid (special action in a battle) that this round introduces to the player
+    float fakeDamage = 0;  ///< new value of `BrickManager::fakeDamage`, the factor of all damage to bricks; 0: no change
     FIELDS(pipePortal, pipeBoss, propsTeach, fakeDamage)
 };
 

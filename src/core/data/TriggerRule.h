@@ -10,14 +10,14 @@
 namespace Vantorel {
 
 struct RandomRule {
-    bool roundRefresh = false;      ///< executors are reset at the end of each round
-    int firstNTrigger = 0;          ///< the first so many attempts trigger for certain
+    bool roundRefresh = false;  ///< the counts of attempts and triggers start again after each round
+    int firstNTrigger = 0;  ///< number of attempts at the beginning that trigger for certain
     float triggerProbability = 1;
-    bool limitInterval = false;     ///< use the next two fields
-    int minInterval = 0;            ///< fewest failed attempts between two triggers
-    int maxInterval = 10;           ///< after so many failed attempts the next one triggers for certain
-    bool limitUseTime = true;       ///< use the next field
-    int maxUseTime = 1;             ///< most triggers between two resets, not counting those that are certain
+    bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply
+    int minInterval = 0;         ///< fewest failed attempts between two triggers
+    int maxInterval = 10;        ///< number of failed attempts after which the next one triggers for certain
+    bool limitUseTime = true;    ///< whether `maxUseTime` applies
+    int maxUseTime = 1;          ///< most triggers between two resets, not counting those that are certain
 
     void Add(const RandomRule& other) { AddTimes(other, 1); }
     void Minus(const RandomRule& other) { AddTimes(other, -1); }
@@ -33,7 +33,8 @@ private:
 
 class RandomExecutor {
 public:
-    /// Sets the rule, of which it keeps a copy, and resets the state. Executors that share a `generator` share one growing chance.
+    /// Copies the rule and resets the state. `generator`: holds the chance that grows with each failure; executors with the same generator share that
+    /// chance.
     RandomExecutor& Init(const RandomRule& newRule, std::shared_ptr<PRDRandom> generator = nullptr);
     RandomExecutor& Reset(std::shared_ptr<PRDRandom> generator = nullptr);
     void ResetWithoutPRD();

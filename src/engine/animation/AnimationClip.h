@@ -52,10 +52,11 @@ public:
     std::vector<AnimationTrack> tracks;
     std::vector<AnimationCall> calls;
 
-    /// Sets all fields to their values at `time`, then calls `OnAnimationWrote` on the changed objects. Paths begin below `root`. A `weight` below 1
-    /// mixes the clip's values with the present ones.
+    /// Sets all fields that the clip animates to their values at `time`, then calls `OnAnimationWrote` on the changed objects. Paths begin below
+    /// `root`. A `weight` below 1 mixes the clip's values with the present ones.
     void Pose(Object& root, float time, float weight = 1) const;
-    /// Calls the operations whose time lies from `from` to `to`. `to` may be past the end: a clip that loops then calls them once per round.
+    /// Calls the clip's operations (`calls`) whose time lies between `from` and `to`. `to` may be past the end: a clip that loops then calls them
+    /// once per round.
     void Call(Object& root, float from, float to) const;
 
     FIELDS(length, loops, tracks, calls)

@@ -24,12 +24,13 @@ struct AnimatorState {
     FIELDS(name, clip, speed)
 };
 
+/// A change from one state to another, which happens by itself as soon as all its conditions are met.
 struct AnimatorTransition {
     std::string from, to;
-    std::string trigger;         ///< this trigger must be set; the transition resets it
-    std::string parameter;       ///< this switch or number must ...
-    int equals = 1;              ///< ... have this value; for a switch, 1 means on
-    bool atEnd = false;          ///< the state's clip must have ended
+    std::string trigger;         ///< name of the trigger that must be set, and that the transition resets; empty: needs none
+    std::string parameter;       ///< name of the switch or number that must have the value `equals`; empty: needs none
+    int equals = 1;              ///< the value that `parameter` must have; for a switch, 1 means on
+    bool atEnd = false;          ///< true: only after the clip of the present state has ended
     float blend = 0;             ///< seconds in which the new clip replaces the old one
     FIELDS(from, to, trigger, parameter, equals, atEnd, blend)
 };
@@ -54,13 +55,13 @@ public:
 
     /// Enters a state at once, without a transition. Logs a warning and does nothing if there is no such state.
     void Play(std::string_view state);
-    /// The trigger stays set until a transition uses it, or until `ResetTrigger`.
+    /// Sets a trigger, which can cause a transition. It stays set until a transition uses it, or until `ResetTrigger`.
     void SetTrigger(std::string_view name) { Set(name, 1); }
     void ResetTrigger(std::string_view name) { Set(name, 0); }
     void SetBool(std::string_view name, bool value) { Set(name, value); }
     void SetInt(std::string_view name, int value) { Set(name, value); }
     const std::string& StateName() const;
-    /// Plays on by this many seconds. With 0, changed parameters take effect at once instead of in the next frame.
+    /// Plays the animation on by this many seconds. With 0, changed parameters take effect at once instead of in the next frame.
     void Advance(float seconds);
 
     void OnEnabled() override;

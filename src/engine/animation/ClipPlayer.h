@@ -15,8 +15,8 @@ public:
     struct State {
         std::string name;
         AssetRef<AnimationClip> clip;
-        float speed = 1;  ///< negative: backwards
-        // Run-time:
+        float speed = 1;  ///< 1 is normal; a negative speed plays the clip backwards
+        // State while the clip plays, which is never saved:
         bool isOn = false;
         float time = 0, weight = 1, weightStep = 0;
         float Length() const { return clip ? clip->length : 0; }
@@ -24,7 +24,8 @@ public:
     };
 
     std::vector<State> clips;  ///< the first one is played if no name is given
-    std::string startClip;     ///< plays by itself when the player is first enabled; if the object has a widget, whenever that is enabled
+    /// Name of the clip that plays by itself when the player is first enabled. If the object has a widget, it plays each time that this is enabled.
+    std::string startClip;
     bool usesUnscaledTime = false;
 
     State* Find(std::string_view name);
@@ -33,7 +34,7 @@ public:
     /// Plays a clip and stops all others. If the clip is playing already, it goes on from where it is; `Rewind` lets it begin again. An empty name
     /// means the first clip. Returns false, with a warning, if there is no such clip.
     bool Play(std::string_view name = "");
-    /// Like `Play`, but the clip replaces the others gradually, within `seconds`.
+    /// Plays a clip that replaces the playing ones gradually, within `seconds`. Returns false, with a warning, if there is no such clip.
     bool CrossFade(std::string_view name, float seconds = 0.3f);
     /// Plays a clip as soon as no other one is playing.
     void PlayQueued(std::string_view name) { queue_.push_back({std::string(name), 0}); }
@@ -42,13 +43,13 @@ public:
     void Stop(std::string_view name);
     void Rewind(std::string_view name = "");
     bool IsPlaying(std::string_view name = "") const;
-    /// Shows the clip as it is at `time`, at once and without playing it.
+    /// Sets the animated fields to their values at `time` of the clip, without playing it.
     void Pose(std::string_view name, float time);
 
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// Called by the engine once per frame: plays on all clips of all players.
+    /// Called by the engine once per frame: advances the playing clips of all players.
     static void AdvanceAll();
 
     FIELDS(clips, startClip, usesUnscaledTime)

@@ -10,13 +10,15 @@
 
 namespace engine {
 
+/// A set of sprites that replaces those of some bones.
 struct PuppetSkin {
     std::string name;
-    OrderedMap<std::string, AssetRef<Sprite>> slots;  ///< by the path of a bone
+    OrderedMap<std::string, AssetRef<Sprite>> slots;  ///< the sprites, by the path of the bone that shows them
     FIELDS(name, slots)
 };
 
-/// A bone that turns towards the place at which `Puppet::HoldBone` holds another one. `share` is 1 for the whole angle; 0 leaves the bone upright.
+/// A bone that turns towards the place where `Puppet::HoldBone` holds another bone. With `share` 1 it points exactly there, with 0 it stays upright,
+/// with 0.5 it turns half as far.
 struct PuppetGaze {
     std::string bone;
     float share = 1;
@@ -28,14 +30,14 @@ public:
     std::vector<PuppetSkin> skins;
     std::vector<PuppetGaze> gazes;
 
-    /// False for an unknown name.
+    /// Shows the sprites of this skin. False if there is no skin with this name.
     bool SetSkin(std::string_view name);
-    /// Brings back the sprites that the template has set.
+    /// Undoes `SetSkin`: all bones show the sprites of the template again.
     void ResetSlots();
-    /// -1 mirrors the figure, 1 shows it as it was drawn.
+    /// -1 mirrors the figure (left and right), 1 shows it as it was drawn.
     void SetScaleX(float side);
 
-    /// Holds one bone at a place in the world, even if an animation moves it.
+    /// Holds one bone at a place in the world until `ReleaseBone`, even if an animation moves it.
     void HoldBone(std::string_view path, Vector3 worldPosition);
     void ReleaseBone() { heldBone_ = nullptr; }
 

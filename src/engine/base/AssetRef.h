@@ -11,7 +11,7 @@ namespace engine {
 /// `DropUnusedAssets` frees it once no `AssetRef` holds it.
 class Asset : public Handled {
 public:
-    /// Path without extension below the content folder; empty for assets made by code.
+    /// The asset's path below the content folder, without extension; empty for assets made by code.
     const std::string& Path() const { return path_; }
 
 private:
@@ -20,9 +20,10 @@ private:
     friend class AssetRef;
 
     std::string path_;
-    mutable int users_ = 0;  ///< number of `AssetRef`s
+    mutable int users_ = 0;  ///< number of `AssetRef`s that hold the asset
 };
 
+/// A pointer to an asset. The asset stays loaded as long as an `AssetRef` holds it.
 template <class T>
 class AssetRef {
 public:

@@ -14,7 +14,7 @@ struct CalendarDate {
 
     static CalendarDate FromSeconds(int64_t utcSeconds, int zoneOffset = 0);
     int64_t ToSeconds(int zoneOffset = 0) const;
-    /// "yyyy", "MM", "dd", "HH", "mm", "ss" are replaced; everything else stays.
+    /// Returns the date as `pattern` says, such as "yyyy-MM-dd HH:mm:ss". Replaces only these six parts; all other characters stay.
     std::string Text(std::string_view pattern) const;
 };
 

@@ -21,17 +21,18 @@ class Callback {
 public:
     Callback() = default;
 
-    /// A member function of a component, object or asset.
+    /// Calls a member function of a component, object or asset; does nothing once that is destroyed.
     template <class T, class M>
     Callback(T* owner, void (M::*operation)(Args...)) : owner_(Ref<const Handled>(owner)), identity_(IdentityOf(operation)) {
         assert(owner && "an operation needs its owner");
         call_ =
             std::make_shared<std::function<void(Args...)>>([owner, operation](Args... args) { (owner->*operation)(std::forward<Args>(args)...); });
     }
-    /// Any function or lambda. With an `owner`, the callback does nothing once the owner is destroyed.
+    /// Calls any function or lambda.
     template <class F>
         requires std::is_invocable_v<F, Args...> && (!std::is_same_v<std::remove_cvref_t<F>, Callback>)
     Callback(F function) : call_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {}
+    /// Calls any function or lambda; does nothing once `owner` is destroyed.
     template <class F>
         requires std::is_invocable_v<F, Args...>
     Callback(const Handled* owner, F function) : Callback(std::move(function)) {
@@ -41,7 +42,7 @@ public:
     explicit operator bool() const { return call_ && *call_ && !OwnerIsDead(); }
     bool OwnerIsDead() const { return owner_ && !*owner_; }
     const Handled* Owner() const { return owner_ ? owner_->Get() : nullptr; }
-    /// The owner's instance id; 0 without an owner.
+    /// The owner's `InstanceId`; 0 if the callback has no owner.
     int32_t OwnerId() const { return owner_ ? owner_->Id() : 0; }
 
     void operator()(Args... args) const {
@@ -54,7 +55,7 @@ public:
         if (OwnerId() != other.OwnerId()) return false;
         return identity_ || other.identity_ ? identity_ == other.identity_ : call_ == other.call_;
     }
-    /// The same for equal callbacks.
+    /// Returns a hash value, which is the same for equal callbacks.
     size_t Hash() const {
         size_t operation = std::hash<const void*>()(call_.get());
         if (identity_) operation = std::hash<std::string_view>()({reinterpret_cast<const char*>(identity_->data()), identity_->size()});
@@ -62,7 +63,7 @@ public:
     }
 
 private:
-    // The bytes of a member function pointer tell one operation from another.
+    // The bytes of a member function pointer. Callbacks compare them to find out whether they call the same function.
     using Identity = std::array<std::byte, 2 * sizeof(void*)>;
     template <class M>
     static Identity IdentityOf(M operation) {

@@ -6,10 +6,11 @@
 
 namespace engine {
 
-/// Returns the character that begins at `place`, and sets `length` to its number of 16-bit units. Half a surrogate pair is returned as it is.
+/// Returns the character that begins at the index `place`, and sets `length` to its number of 16-bit units: 1, or 2 for a surrogate pair. A single
+/// half of a pair is returned as it is.
 char32_t CharacterAt(std::u16string_view utf16, size_t place, size_t& length);
 
-/// As Unicode defines white space, which includes line breaks.
+/// True for white space as Unicode defines it, which includes line breaks.
 bool IsWhiteSpace(char32_t character);
 bool IsControl(char32_t character);
 

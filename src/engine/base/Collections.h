@@ -10,6 +10,7 @@
 
 namespace engine {
 
+/// A hash map that is iterated in the order in which the keys were added. Removing a key takes linear time.
 template <class K, class V, class Hash = std::hash<K>>
 class OrderedMap {
 public:
@@ -30,7 +31,7 @@ public:
         return place == places_.end() ? nullptr : &entries_[place->second].second;
     }
     const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
-    /// The value, or the given one when the key is missing.
+    /// Returns the value of `key`, or `missing` if the map has no such key.
     V Get(const K& key, V missing = V()) const {
         const V* found = Find(key);
         return found ? *found : missing;
@@ -39,15 +40,15 @@ public:
         if (const V* found = Find(key)) return *found;
         throw std::out_of_range("OrderedMap: no such key");
     }
-    /// Adds a default value at the end when the key is missing.
+    /// Returns the value of `key`. If the map has no such key, first adds it at the end with a default value.
     V& operator[](const K& key) {
         auto [place, added] = places_.try_emplace(key, entries_.size());
         if (added) entries_.emplace_back(key, V());
         return entries_[place->second].second;
     }
-    /// Setting an existing key keeps its place.
+    /// Adds a key at the end with this value, or replaces the value of an existing key, which keeps its place in the order.
     void Set(const K& key, V value) { (*this)[key] = std::move(value); }
-    /// False, and nothing changes, when the key is there already.
+    /// Adds a key at the end with this value. If the map has the key already, returns false and changes nothing.
     bool Add(const K& key, V value) {
         if (!places_.try_emplace(key, entries_.size()).second) return false;
         entries_.emplace_back(key, std::move(value));
@@ -73,6 +74,7 @@ private:
     std::unordered_map<K, size_t, Hash> places_;
 };
 
+/// A hash set that is iterated in the order in which the elements were added. Removing one takes linear time.
 template <class K, class Hash = std::hash<K>>
 class OrderedSet {
 public:

@@ -12,15 +12,17 @@ namespace engine {
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
-    /// "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or a name such as "lime"; false leaves the colour as it is.
+    /// Reads "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or a name such as "lime". For any other text,
+    /// returns false and leaves `color` as it is.
     [[nodiscard]] static bool FromText(std::string_view text, Color& color);
-    std::string ToText() const;  ///< "#RRGGBBAA"
+    std::string ToText() const;  ///< returns the colour as "#RRGGBBAA"
 
-    /// Clamped to 0..1, times 255, halves to even; red is the first byte.
+    /// A colour with components from 0 to 255. Red is the first byte in memory.
     struct Bytes {
         uint8_t r, g, b, a;
         bool operator==(const Bytes&) const = default;
     };
+    /// Converts 0..1 to 0..255. Clamps values outside of this range, and rounds halves to even.
     Bytes ToBytes() const;
 
     Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }

@@ -16,7 +16,7 @@ struct CurveKey {
 struct Curve {
     std::vector<CurveKey> keys;  ///< sorted by time
 
-    /// Before the first key the result is that key's value, after the last one the last's. A curve without keys gives 0.
+    /// Returns the curve's value at `time`: before the first key the first key's value, after the last key the last key's; 0 if there are no keys.
     float Evaluate(float time) const;
     float LastTime() const { return keys.empty() ? 0 : keys.back().time; }
     static Curve Linear(float startTime, float startValue, float endTime, float endValue);

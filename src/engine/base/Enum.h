@@ -21,6 +21,7 @@ struct EnumEntry {
     int64_t value;
 };
 
+/// The names of an enumeration and their values, as `ENUM_NAMES` lists them.
 class EnumInfo {
 public:
     template <class... E>
@@ -29,9 +30,9 @@ public:
     }
 
     const std::string& TypeName() const { return typeName_; }
-    /// In order of declaration.
+    /// Returns the names and their values, in order of declaration.
     const std::vector<EnumEntry>& Entries() const { return entries_; }
-    /// The first name of a value; null when it has none.
+    /// Returns the name of a value, the first one if it has several; null if it has none.
     const std::string* NameOf(int64_t value) const;
     /// Returns the value of a name (upper and lower case matter) or of a number. std::nullopt if the text is neither.
     std::optional<int64_t> Parse(std::string_view text) const;
@@ -43,6 +44,7 @@ private:
     std::vector<EnumEntry> entries_;
 };
 
+/// An enumeration with `ENUM_NAMES`.
 template <class E>
 concept NamedEnum = std::is_enum_v<E> && requires(E value) { EnumInfoOf(value); };
 
@@ -58,6 +60,7 @@ std::string NameOf(E value) {
     return name ? *name : std::to_string(static_cast<int64_t>(value));
 }
 
+/// Returns the value with this name or number; std::nullopt if there is none.
 template <NamedEnum E>
 std::optional<E> ParseEnum(std::string_view text) {
     auto value = EnumOf<E>().Parse(text);
@@ -72,7 +75,8 @@ concept FlagEnum = std::is_enum_v<E> && requires(E value) {
 
 namespace detail {
 
-/// True if the enumeration declares this value. `__PRETTY_FUNCTION__` then ends with "Rarity::Epic", otherwise with "(Rarity)7".
+/// True if an enumeration declares this value. Found out from `__PRETTY_FUNCTION__`, which ends with "Rarity::Epic" for a declared value, and with
+/// "(Rarity)7" for another.
 template <auto VALUE>
 consteval bool IsDeclared() {
     std::string_view text = __PRETTY_FUNCTION__;
@@ -97,7 +101,8 @@ struct NameList {
 
 }  // namespace detail
 
-// A template, so that the names are checked in the sources that ask for them, and not wherever the header is included.
+// Gives an enumeration the names of its values, for reading and writing as text. Write it right after the enumeration, in the same namespace.
+// Defines a template, so that the names are only checked in the sources that use them, not wherever the header is included.
 #define ENUM_NAMES(Type, ...)                                                                                             \
     template <std::same_as<Type> Asked>                                                                                   \
     const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                         \
@@ -107,7 +112,7 @@ struct NameList {
         return info;                                                                                                      \
     }
 
-/// Bit operators for an enumeration whose values are flags.
+/// Defines the bit operators |, &, ~ and |= for an enumeration whose values are flags, and `Any`, which is true if a flag is set.
 #define ENUM_FLAGS(Type)                                                                                                       \
     constexpr Type operator|(Type a, Type b) {                                                                                 \
         return static_cast<Type>(static_cast<std::underlying_type_t<Type>>(a) | static_cast<std::underlying_type_t<Type>>(b)); \

@@ -1,5 +1,4 @@
-// Plain arithmetic written as text: "2 + character.level * 0.5". For authoring and the developer's panel; no rule of the
-// game depends on it.
+// Evaluates arithmetic that is written as text: "2 + character.level * 0.5". For tools and the developer's panel; no rule of the game depends on it.
 #pragma once
 
 #include <functional>
@@ -13,17 +12,17 @@ namespace engine {
 
 struct ExpressionResult {
     std::optional<double> value;
-    std::string problem;  ///< why there is no value
+    std::string problem;  ///< why the text has no value; empty if it has one
 };
 
-/// Returns the value of a variable; std::nullopt if there is none of this name.
+/// A function that returns the value of a variable in an expression; std::nullopt if there is no variable of this name.
 using VariableLookup = std::function<std::optional<double>(const std::string& name)>;
 
 [[nodiscard]] ExpressionResult Evaluate(std::string_view text, const VariableLookup& variables);
-/// Returns a field of a record as a number, by its path such as "character.level". std::nullopt if there is no such field, or if it isn't a number,
-/// boolean or enumeration.
+/// Returns the value of a record's field as a number. `name` is the field's path, such as "character.level". std::nullopt if there is no such field,
+/// or if it isn't a number, boolean or enumeration.
 std::optional<double> NumberOf(const FieldTable& table, void* record, std::string_view name);
-/// Takes the variables from the fields of a record; see `NumberOf`.
+/// Evaluates an expression whose variables are the fields of a record, such as "character.level".
 [[nodiscard]] ExpressionResult Evaluate(std::string_view text, const FieldTable& table, void* record);
 
 }  // namespace engine

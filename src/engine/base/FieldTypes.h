@@ -83,8 +83,8 @@ public:
     size_t FixedCount() const override { return 0; }
 };
 
-/// A list of `std::shared_ptr`, whose records other code can keep while the list changes. Read, written and copied like a list of records.
-/// None of its pointers may be null.
+/// Describes fields that are a list of `std::shared_ptr` to records, so that other code can keep a record while the list changes. JSON shows them as
+/// a list of records. None of the pointers may be null.
 template <class E>
 class SharedRecordsTypeOf final : public SequenceType {
     using List = std::vector<std::shared_ptr<E>>;
@@ -186,7 +186,7 @@ public:
     bool IsAsset() const override { return ASSET; }
 };
 
-/// Chooses the field type for a C++ type that is neither a number, a text nor an enumeration. Specialise it for a container of your own.
+/// Chooses the `FieldType` for a C++ type that is neither a number, a text nor an enumeration. Specialise it for a container of your own.
 template <class T>
 struct FieldTypeFor {
     static_assert(HasFields<T>, "a field's type needs FIELDS, ENUM_NAMES or a FieldTypeFor of its own");

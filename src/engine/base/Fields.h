@@ -34,14 +34,14 @@ enum class FieldKind {
     Real,
     Text,
     Enumeration,
-    Record,     ///< a struct that lists `FIELDS` itself
+    Record,     ///< a struct with `FIELDS` of its own
     Sequence,   ///< list, set or fixed array
     Map,
-    Polymorphic,  ///< owned record of some derived class, stored with its class name
-    Reference,  ///< to an object or component (weak) or to an asset (owning)
+    Polymorphic,  ///< a `std::shared_ptr` to a record, whose class name is stored with it
+    Reference,  ///< a `Ref` to an object or component, or an `AssetRef`
 };
 
-/// Describes one C++ type of fields. Cast it to the class for its `kind`, below, which reads and writes a value at a given address.
+/// Describes the C++ type of a field. Cast it to the subclass for its `kind`, such as `IntegerType`, which reads and writes a value at an address.
 class FieldType {
 public:
     const FieldKind kind;
@@ -51,18 +51,20 @@ protected:
     explicit FieldType(FieldKind kind) : kind(kind) {}
 };
 
+/// One field of a record type: its name, its place in the record and its type.
 struct Field {
     std::string name;
     size_t offset;
     const FieldType* type;
-    std::string key;  ///< the name in JSON where it differs from `name`, else empty
-    std::string omitted;  ///< the field isn't written while its value has this JSON text; empty: it is always written
+    std::string key;  ///< the field's name in JSON; empty if it is the same as `name`
+    std::string omitted;  ///< the field is left out of the JSON while its value is this JSON text; empty: never
 
     const std::string& JsonKey() const { return key.empty() ? name : key; }
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
 };
 
+/// The fields of one record type, as its `FIELDS` lists them. `FieldsOf<T>()` returns it.
 class FieldTable {
 public:
     const std::vector<Field>& Fields() const { return fields_; }
@@ -86,7 +88,7 @@ class IntegerType : public FieldType {
 public:
     IntegerType() : FieldType(FieldKind::Integer) {}
     virtual int64_t Get(const void* at) const = 0;
-    /// False when the value does not fit.
+    /// Writes the value to the integer at this address. If the integer's type is too small for it, returns false and changes nothing.
     [[nodiscard]] virtual bool Set(void* at, int64_t value) const = 0;
 };
 
@@ -123,9 +125,9 @@ public:
     virtual const FieldTable& Table() const = 0;
     /// True for small records, such as vectors and colours, that are written as the list of their values.
     virtual bool IsWrittenAsList() const = 0;
-    /// True if content may give the value of the first field in place of the whole record, such as a value in place of one with overrides.
+    /// True if JSON may have the value of the first field in place of the whole record: "gold" instead of { "name": "gold" }.
     virtual bool IsWrapper() const = 0;
-    /// Reads the text that content may have in place of a record, such as "#FF0000" for a colour. False if the text isn't valid.
+    /// Reads a record from the text that JSON may have in its place, such as "#FF0000" for a colour. False if the text isn't valid.
     [[nodiscard]] virtual bool FromText(void* at, std::string_view text) const = 0;
     virtual bool HasTextForm() const = 0;
     virtual void BeforeWriting(void* at) const = 0;  ///< calls the record's `Encode`, if it has one
@@ -139,7 +141,7 @@ public:
     virtual const FieldType& Element() const = 0;
     virtual size_t Count(const void* at) const = 0;
     virtual const void* At(const void* at, size_t index) const = 0;
-    /// Null for sets, whose elements cannot change.
+    /// Returns an element's address, through which it may be changed; null for sets, whose elements can't change.
     virtual void* At(void* at, size_t index) const = 0;
     virtual void Clear(void* at) const = 0;
     /// Adds an element whose value `fill` writes. Returns false and adds nothing if `fill` returns false, if a set has the element already,
@@ -161,7 +163,7 @@ public:
     [[nodiscard]] virtual bool Insert(void* at, const std::function<bool(void* key, void* value)>& fill) const = 0;
 };
 
-/// Base of records that are stored with their class name; see `REGISTER_RECORD`.
+/// Base class of records that are stored with their class name, so that one field can hold records of several classes; see `REGISTER_RECORD`.
 class PolymorphicRecord {
 public:
     virtual ~PolymorphicRecord() = default;
@@ -170,7 +172,7 @@ public:
 class PolymorphicType : public FieldType {
 public:
     PolymorphicType() : FieldType(FieldKind::Polymorphic) {}
-    /// Null when the field is empty.
+    /// Returns the field's record; null if the field is empty.
     virtual PolymorphicRecord* Get(const void* at) const = 0;
     /// Sets the field to this record, which other fields may share. False if the field can't hold records of its class.
     [[nodiscard]] virtual bool Set(void* at, std::shared_ptr<PolymorphicRecord> record) const = 0;
@@ -181,11 +183,11 @@ class ReferenceType : public FieldType {
 public:
     ReferenceType() : FieldType(FieldKind::Reference) {}
     virtual Handled* Get(const void* at) const = 0;
-    /// False when the target is of a class that does not fit. Null always fits.
+    /// Makes the field refer to `target`, which may be null. False if the target's class doesn't fit the field.
     [[nodiscard]] virtual bool Set(void* at, Handled* target) const = 0;
-    /// The class that the target must have.
+    /// The class that a target of the reference must have.
     virtual const std::type_info& Target() const = 0;
-    /// True for `AssetRef`: written as a path, keeps its target loaded.
+    /// True for an `AssetRef`, which JSON holds as the asset's path; false for a `Ref` to an object or component.
     virtual bool IsAsset() const = 0;
 };
 
@@ -198,7 +200,7 @@ struct RecordClass {
     /// Converts a pointer to the base class into the address that the functions of `type` expect.
     void* (*address)(PolymorphicRecord*);
 };
-/// Null if no class of this name is registered.
+/// Returns the record class with this name; null if none is registered.
 const RecordClass* FindRecordClass(std::string_view name);
 /// Returns the description of the record's class. Throws `std::logic_error` if the class isn't registered.
 const RecordClass& RecordClassOf(const PolymorphicRecord& record);
@@ -209,7 +211,7 @@ bool RegisterRecordClass(RecordClass record);
 template <class T>
 const FieldType& FieldTypeOf();
 
-/// Collects the fields of a default instance; see `FIELDS`.
+/// Builds the `FieldTable` of a record type: `FIELDS` calls `Add` with the fields of a default instance.
 class FieldList {
 public:
     FieldList(FieldTable& table, const void* origin) : table_(table), origin_(static_cast<const char*>(origin)) {}
@@ -222,8 +224,8 @@ public:
     }
     /// Gives a field another name in JSON.
     void Key(std::string_view field, std::string_view key);
-    /// Doesn't write the field while it has its default value. For fields that join an existing record: texts that were stored and hashed
-    /// without them stay the same.
+    /// Leaves a field out of the JSON while it has its default value. For fields that are added to an existing record: JSON texts that were stored
+    /// and hashed without them stay the same.
     void OmitDefault(std::string_view field);
 
 private:
@@ -250,19 +252,21 @@ const FieldTable& FieldsOf() {
     return table;
 }
 
-// Templates, so that a list compiles only in the sources that ask for it, and not wherever the header is included.
+// Lists the fields of the class in which it stands, for reading, writing and copying. Defines a template, so that the list is only compiled in the
+// sources that use it, not wherever the header is included.
 #define FIELDS(...)                                             \
     template <class List>                                       \
     void ListFields(List& fieldList) {                          \
         fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
     }
+/// Lists the fields of a derived class after those of its base class.
 #define FIELDS_AND(Base, ...)                                   \
     template <class List>                                       \
     void ListFields(List& fieldList) {                          \
         Base::ListFields(fieldList);                            \
         fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
     }
-/// For small records whose JSON form is the list of their values.
+/// Lists the fields of a small record that JSON holds as the list of its values, such as [1, 2] for a vector.
 #define LIST_FIELDS(...)                             \
     static constexpr bool IS_WRITTEN_AS_LIST = true; \
     FIELDS(__VA_ARGS__)
@@ -280,8 +284,8 @@ const FieldTable& FieldsOf() {
 /// copied tree can refer to its own objects; if it is null, references keep their targets.
 void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
 
-/// Calls `Decode` of every record in these fields, inner ones first, as reading from JSON does. Call it for a copy once all its fields are
-/// copied.
+/// Calls the `Decode` function of a record and of all records inside it, inner ones first, as reading from JSON does. Call it for a copy once all its
+/// fields are copied.
 void DecodeFields(const FieldTable& table, void* record);
 
 /// The type and the address of a field.

@@ -15,24 +15,25 @@
 
 namespace engine {
 
-/// Objects keep the order of their members; setting an existing key keeps its place.
+/// A JSON value. Its objects keep the order of their members, also when an existing key is set again.
 using Json = nlohmann::ordered_json;
 
-/// Broken data: "levels/MainLine_1_1.json: rounds[3].kind: expected a BrickType, found \"Slim\"".
+/// An error in data, with a message such as "levels/MainLine_1_1.json: rounds[3].kind: expected a BrickType, found \"Slim\"".
 class DataError : public std::runtime_error {
 public:
     DataError(std::string_view source, std::string_view path, std::string_view problem);
 };
 
+/// Whether a JSON text may contain comments.
 enum class Comments { Refused, Allowed };
 
-/// Throws `DataError` if the text isn't JSON, or nested deeper than 200 levels. Allow comments in content files only.
+/// Parses a JSON text. Throws `DataError` if it isn't valid or nested deeper than 200 levels. Allow comments in content files only.
 [[nodiscard]] Json ParseJson(std::string_view text, std::string_view source, Comments comments = Comments::Refused);
 /// Returns the JSON as text, with numbers in the shortest form that reads back equal. With `indent` -1 it is one line without spaces.
 /// Write texts with this, not with the library's `dump`, which now and then gives more digits than a number needs.
 [[nodiscard]] std::string JsonText(const Json& json, int indent = -1);
 
-/// Turns the JSON form of a reference field (a path or a relative path) into its target and back.
+/// Reads and writes fields that refer to an object, component or asset. In JSON such a field holds the target's path.
 class ReferenceTranslator {
 public:
     virtual ~ReferenceTranslator() = default;
@@ -46,26 +47,29 @@ public:
 struct ReadRules {
     bool unknownKeysAreErrors = false;
     bool everyKeyIsNeeded = false;
-    bool snakeKeys = false;    ///< `NameKey` is "name_key": "_" before each capital that follows a small letter
-    bool namedValuesOnly = false;  ///< a number for an enumeration must be one of its values; flags excepted
+    bool snakeKeys = false;    ///< reads the field `NameKey` from the key "name_key"
+    bool namedValuesOnly = false;  ///< refuses numbers that an enumeration has no value for, except for flags
     bool looseValues = false;  ///< converts between numbers, booleans and texts; a field with a wrong value keeps its default
-    ReferenceTranslator* references = nullptr;  ///< reads the reference fields; without it they can only be null
+    ReferenceTranslator* references = nullptr;  ///< reads fields that refer to objects or assets; without it they can only be null
 
-    static const ReadRules REPLACE;  ///< saved records: none of these rules, so that an unknown enumeration value doesn't make a save unreadable
-    static const ReadRules FETCHED;  ///< levels and battles, perhaps of a newer version: unknown enumeration values are errors, unknown keys aren't
-    static const ReadRules STRICT;  ///< content
-    static const ReadRules TABLE;  ///< configuration tables: strict, every key is needed, in snake case
-    static const ReadRules LOOSE;  ///< server replies
+    /// For saved records. Sets none of the rules, so that an unknown enumeration value doesn't make a save unreadable.
+    static const ReadRules REPLACE;
+    /// For downloaded levels and battles, perhaps of a newer version: unknown enumeration values are errors, unknown keys aren't.
+    static const ReadRules FETCHED;
+    static const ReadRules STRICT;  ///< for content files: unknown keys and unknown enumeration values are errors
+    static const ReadRules TABLE;  ///< for configuration tables: every key is needed, in snake case, and unknown ones are errors
+    static const ReadRules LOOSE;  ///< for server replies: converts values, and skips wrong ones
 };
 
+/// How fields are written to JSON.
 struct WriteRules {
-    bool enumerationNames = false;  ///< writes names of enumeration values; tables and saves have their numbers
-    ReferenceTranslator* references = nullptr;  ///< writes the reference fields; without it they must be null
+    bool enumerationNames = false;  ///< writes enumeration values by their names; false writes numbers, as in tables and saves
+    ReferenceTranslator* references = nullptr;  ///< writes fields that refer to objects or assets; without it they must be null
 };
 
 void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source, const std::string& path);
 Json WriteField(const FieldType& type, const void* field, const WriteRules& rules = {});
-/// Reads the members of an object into a record's fields. `path` names the record in errors.
+/// Reads the members of a JSON object into a record's fields. `path` names the record in errors.
 void ReadFields(const FieldTable& table, void* record, const Json& json, const ReadRules& rules, std::string_view source,
                 const std::string& path = "");
 

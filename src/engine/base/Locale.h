@@ -13,21 +13,20 @@ namespace engine {
 
 class LocalTexts {
 public:
-    /// Adds a locale, or replaces the texts of the one with this name. The first locale that is added also serves the others: it is asked for
-    /// keys that the selected one lacks.
+    /// Adds a locale such as "en", or replaces its texts. The first locale that is added is the fallback for keys that the selected one lacks.
     void AddLocale(std::string name, OrderedMap<std::string, std::string> texts);
     const std::vector<std::string>& Locales() const { return names_; }
     const std::string& Selected() const;
     /// Returns all texts of a locale that was added.
     const OrderedMap<std::string, std::string>& Of(std::string_view name) const;
-    /// False for a locale that was never added.
+    /// Selects the locale whose texts `Get` returns. False if it was never added.
     [[nodiscard]] bool Select(std::string_view name);
-    Signal<> onSelected;  ///< called after another locale was selected: all texts that are shown have to be replaced
+    Signal<> onSelected;  ///< called after another locale was selected, so that visible texts can be replaced
 
-    /// Returns the text of the selected locale. If it has none, warns once for this key, and returns the first locale's text or else the key.
+    /// Returns the selected locale's text for this key. If there is none, logs a warning once, and returns the first locale's text or else the key.
     std::string Get(std::string_view key);
     bool Has(std::string_view key) const;
-    /// Returns the text with its placeholders filled; see `TryFormat` in Text.h.
+    /// Returns the same text as `Get`, with its placeholders ("{0}") replaced by the arguments; see `TryFormat` in Text.h.
     std::string Format(std::string_view key, const std::vector<TextArgument>& arguments);
 
 private:

@@ -17,22 +17,23 @@ namespace engine {
 
 enum class LogLevel { Debug, Information, Warning, Error };
 
-/// What has caused a line.
+/// What has caused a line of the log: an ordinary call, a failed assertion or an exception.
 enum class LogKind { Log, Warning, Error, Assert, Exception };
 
 struct LogLine {
     LogLevel level;
     LogKind kind;
-    std::string text;  ///< with the context's path in front
+    std::string text;  ///< begins with the path of the object, component or asset that the line is about, if there is one
 };
 
+/// Writes one line to the log. `context` is the object, component or asset whose path is put in front; null for none.
 void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string text);
 
-/// Calls `listener` for every line from now on, on the thread that logs it. Returns a number for `RemoveLogListener`. Lines that are logged
-/// while a listener runs go to the console only.
+/// Calls `listener` for every line of the log from now on, on the thread that logs it. Returns a number for `RemoveLogListener`. Lines that are
+/// logged while a listener runs go to the console only.
 int AddLogListener(std::function<void(const LogLine&)> listener);
 void RemoveLogListener(int listener);
-/// Lines below this level do not reach the console (listeners get them all the same).
+/// Keeps lines below this level from the console. Listeners get them all the same.
 void SetConsoleLevel(LogLevel level);
 
 template <class... Args>
@@ -67,7 +68,7 @@ template <class... Args>
 void LogErrorAt(const Handled* context, fmt::format_string<Args...> format, Args&&... args) {
     WriteLog(LogLevel::Error, LogKind::Error, context, fmt::format(format, std::forward<Args>(args)...));
 }
-/// Logs an exception that has ended a callback; `where` names the callback.
+/// Logs an exception that has ended a callback. `where` names the callback, `context` its object, component or asset.
 void LogException(const Handled* context, std::string_view where, const std::exception& exception);
 
 /// Calls `callback`. If it throws an exception, logs that with the context's path and returns normally.

@@ -28,7 +28,7 @@ struct Vector2 {
 
     float SquaredLength() const { return x * x + y * y; }
     float Length() const { return std::sqrt(SquaredLength()); }
-    /// Zero for a vector of length <= 1e-5.
+    /// Returns the vector with the length 1; zero if it is not longer than 1e-5.
     Vector2 Normalized() const;
 
     LIST_FIELDS(x, y)
@@ -80,7 +80,7 @@ float Distance(Vector2 a, Vector2 b);
 float Distance(const Vector3& a, const Vector3& b);
 Vector2 Lerp(Vector2 a, Vector2 b, float t);
 Vector3 Lerp(const Vector3& a, const Vector3& b, float t);
-/// From a to b in degrees, -180 to 180, counter-clockwise positive.
+/// Returns the angle from a to b in degrees, from -180 to 180; counter-clockwise is positive.
 float SignedAngle(Vector2 a, Vector2 b);
 Vector2 Rotated(Vector2 v, float degrees);
 /// Mirrors a direction at a surface. `normal` must have the length 1.
@@ -92,9 +92,9 @@ struct Quaternion {
 
     static Quaternion AroundZ(float degrees);
     static Quaternion AroundAxis(const Vector3& axis, float degrees);
-    /// Turns about z, then x, then y.
+    /// Returns the rotation that turns by these angles about z first, then about x, then about y.
     static Quaternion FromEuler(const Vector3& degrees);
-    /// Each angle in [0, 360).
+    /// Returns the angles with which `FromEuler` gives this rotation, each in [0, 360) degrees.
     Vector3 ToEuler() const;
     Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion operator*(const Quaternion& o) const;
@@ -106,13 +106,13 @@ struct Quaternion {
 /// Interpolates between two rotations, by the shorter way.
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 
-/// Stored column by column, as the graphics device expects it.
+/// A 4 x 4 matrix, stored column by column, as the graphics device expects it.
 struct Matrix4 {
     float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
     static Matrix4 Compose(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
     static Matrix4 Orthographic(float left, float right, float bottom, float top, float nearPlane, float farPlane);
-    /// `fieldOfView` is the vertical one, in degrees.
+    /// Returns a perspective projection. `fieldOfView` is the vertical angle in degrees, `aspect` is width / height.
     static Matrix4 Perspective(float fieldOfView, float aspect, float nearPlane, float farPlane);
     Matrix4 operator*(const Matrix4& o) const;
     Vector4 operator*(const Vector4& v) const;
@@ -122,7 +122,7 @@ struct Matrix4 {
     bool operator==(const Matrix4&) const = default;
 };
 
-/// Lower left corner and size.
+/// A rectangle: its lower left corner (x, y) and its size.
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
@@ -137,22 +137,22 @@ struct Rect {
     LIST_FIELDS(x, y, width, height)
 };
 
-/// Halves go to the even neighbour.
+/// Rounds to the nearest whole number, and halves to the even one: 2.5 gives 2.
 int RoundToInt(float value);
-/// Truncates; a value out of range or not a number gives 0 and one warning.
+/// Cuts off the decimals. If the value doesn't fit into an int or is NaN, logs a warning and returns 0.
 int ToInt(double value);
-/// Adds, and stops at the limits of 32 bits, so that too many coins never become a negative number.
+/// Returns a + b, clamped to the range of an int, so that too many coins never become a negative number.
 int AddInt(int a, int b);
-/// Adds and rounds to five decimals. For numbers with no more than that, adding a value and subtracting it again gives exactly the first number.
+/// Returns a + b, rounded to five decimals. So for numbers with at most five, adding a value and subtracting it again gives exactly the first number.
 float AddDecimals(float a, float b);
 bool Approximately(float a, float b);
 inline float Clamp(float v, float low, float high) { return v < low ? low : v > high ? high : v; }
 inline int Clamp(int v, int low, int high) { return v < low ? low : v > high ? high : v; }
 inline float Clamp01(float v) { return Clamp(v, 0.0f, 1.0f); }
-/// `t` may also be below 0 or above 1.
+/// Interpolates from a (`t` = 0) to b (`t` = 1). `t` may also be below 0 or above 1.
 inline float Lerp(float a, float b, float t) { return a + (b - a) * t; }
 /// Moves a value towards a goal like a critically damped spring, and returns where it is after `seconds`. Changes `speed`, which the caller
-/// keeps for the next call. The value arrives after about three times `time` and never goes past the goal. The frame rate doesn't change its way.
+/// keeps for the next call. The value arrives after about three times `time` and never goes past the goal. The frame rate doesn't matter.
 float SmoothDamp(float value, float goal, float& speed, float time, float seconds);
 
 }  // namespace engine

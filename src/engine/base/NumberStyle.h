@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// Appends the number to `result`. Returns false and appends nothing if there is no such style, or if it doesn't suit the number, as D for 1.5.
-/// `style` must not be empty.
+/// Appends the number to `result`, written in a style such as "F1" (one decimal). Returns false and appends nothing if there is no such style, or if
+/// it doesn't suit the number: "D3" is for whole numbers only. `style` must not be empty.
 [[nodiscard]] bool AppendNumber(double number, std::string_view style, std::string& result);
 
 }  // namespace engine

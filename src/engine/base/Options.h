@@ -28,7 +28,8 @@ public:
     void Add(std::string usage, int& number, std::string help);
     void Add(std::string usage, std::string& text, std::string help);
     void Add(std::string usage, std::vector<std::string>& texts, std::string help);
-    /// For "--name [X]". The text is empty if the option is given without a value, and std::nullopt if it isn't given.
+    /// Adds an option whose value may be left out: "--name [X]". `text` becomes empty if the option is given without a value, and stays std::nullopt
+    /// if the option isn't given.
     void Add(std::string usage, std::optional<std::string>& text, std::string help);
 
     /// Reads the arguments of main(). If the program has to end, returns its exit code: 0 after `--help`, 2 after an error. Otherwise empty.
@@ -39,7 +40,7 @@ public:
 private:
     struct Option {
         std::string usage, help;
-        std::function<bool(std::string_view value)> take;  ///< writes the value to the variable; false if it isn't valid
+        std::function<bool(std::string_view value)> take;  ///< writes the value to the caller's variable; false if it isn't valid
         bool isGiven = false;
 
         std::string Name() const { return usage.substr(0, usage.find(' ')); }

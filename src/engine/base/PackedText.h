@@ -1,4 +1,4 @@
-// Gzip and Base64: how level plans, layouts and the server form of records are stored.
+// Packs text with gzip and Base64. Levels, layouts and the records that are sent to the server are stored in this form.
 #pragma once
 
 #include <cstdint>
@@ -9,14 +9,15 @@ namespace engine {
 
 /// Compresses UTF-8 text with gzip and returns that as Base64 in one line. The same text always gives the same result.
 std::string Pack(std::string_view text);
-/// The reverse of `Pack`. `source` names the text in errors. Throws `DataError` if the input is broken or the text larger than 64 MB.
+/// Returns the text that `Pack` has packed. `source` names the text in errors. Throws `DataError` if the input is broken or the text
+/// larger than 64 MB.
 [[nodiscard]] std::string Unpack(std::string_view packed, std::string_view source);
 
-/// CRC-32.
+/// Returns the CRC-32 of the text.
 uint32_t Checksum(std::string_view text);
 
 std::string ToBase64(std::string_view bytes);
-/// False if the text isn't Base64; `bytes` then stays as it is.
+/// Decodes Base64 into `bytes`. If the text isn't Base64, returns false and leaves `bytes` as it is.
 [[nodiscard]] bool FromBase64(std::string_view text, std::string& bytes);
 
 }  // namespace engine

@@ -19,10 +19,11 @@ public:
     State GetState() const { return state_; }
     void SetState(State state) { state_ = state; }
 
-    /// Both ends are included. Advances the generator by one step, as each function does that returns a single number.
+    /// Returns a random number from `from` to `to`, both included. Advances the generator by one step.
     float Range(float from, float to);
-    /// `to` is excluded. Returns `from` if `to` isn't larger.
+    /// Returns a random whole number from `from` to `to` - 1; `from` if `to` isn't larger. Advances the generator by one step.
     int Range(int from, int to);
+    /// Returns a random number from 0 to 1.
     float Value() { return Range(0.0f, 1.0f); }
     Vector2 InUnitCircle();  ///< advances the generator by two steps
     Quaternion Rotation();   ///< advances the generator by three steps
@@ -32,9 +33,9 @@ private:
     State state_ = 0;
 };
 
-/// For everything that has an effect on the game.
+/// The random numbers for everything that has an effect on the game. All else uses `LooksRandom()`.
 RandomGenerator& GameRandom();
-/// For everything that is only seen.
+/// The random numbers for what is only seen, such as particles. They are separate, so that a changed effect never changes the course of a game.
 RandomGenerator& LooksRandom();
 
 /// As long as an object of this class exists, `GameRandom()` gives the numbers of `seed`. Its destructor restores the former state.

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// Tells whether a `Handled` still lives. It and every `Ref` to it share one record, which is freed with the last of them.
+/// Tells a `Ref` whether its target is still alive. The target and all `Ref`s to it share one of these, which is freed with the last of them.
 struct LifeRecord {
     int32_t id = 0;
     bool readable = true;
@@ -27,25 +27,26 @@ public:
     Handled(const Handled&) = delete;
     Handled& operator=(const Handled&) = delete;
 
-    /// Never 0, never used twice in a process.
+    /// A number that only this instance has: never 0, and never used again in the same process.
     int32_t InstanceId() const { return life_->id; }
-    /// False as soon as it is destroyed, even before its memory is freed.
+    /// False as soon as the instance is destroyed, even before its memory is freed.
     bool IsAlive() const { return life_->readable; }
     LifeRecord* Life() const { return life_; }
-    /// The name of this in the log, such as the path of an object or asset.
+    /// The name by which the log mentions this instance, such as the path of an object or asset.
     virtual std::string LogName() const { return {}; }
 
 protected:
-    /// While false, every `Ref` to this reads null. Set to true again while `OnDestroyed` is called for a destroyed tree.
+    /// With false, every `Ref` to this instance reads null. True makes them work again, for the time in which `OnDestroyed` is called.
     void SetReadable(bool readable) { life_->readable = readable; }
 
 private:
     LifeRecord* life_;
 };
 
-/// Counts one holder less, and frees the record after the last.
+/// Called when a `Ref` or its target lets go of the record that they share. Frees the record after the last of them.
 void ReleaseLife(LifeRecord* life);
 
+/// A weak pointer: reads null as soon as its target is destroyed, and never keeps the target alive.
 template <class T>
 class Ref {
 public:
@@ -74,7 +75,7 @@ public:
     /// The target's `InstanceId`, even after it was destroyed; 0 if the `Ref` was made without a target.
     int32_t Id() const { return life_ ? life_->id : 0; }
 
-    /// True if both were made for the same target, even if it was destroyed since. So a `Ref` can be a key of a map.
+    /// True if both `Ref`s were made for the same target, even if it was destroyed since. So a `Ref` can be a key of a map.
     template <class U>
     bool operator==(const Ref<U>& other) const {
         return Id() == other.Id();

@@ -11,9 +11,9 @@ namespace engine {
 struct RegexMatch {
     struct Group {
         size_t start = 0, length = 0;
-        bool took = false;  ///< false: the group has no part in the match
+        bool took = false;  ///< false if the group isn't part of the match, as "(b)" when "a|(b)" finds "a"
     };
-    std::vector<Group> groups;  ///< 0 is the whole match
+    std::vector<Group> groups;  ///< [0] is the whole match, [1] the first group in parentheses
 
     size_t Start() const { return groups[0].start; }
     size_t Length() const { return groups[0].length; }
@@ -23,14 +23,14 @@ struct RegexMatch {
 
 class Regex {
 public:
-    /// If the pattern isn't valid, logs an error and never matches.
+    /// Compiles the pattern. If it isn't valid, logs an error, and the expression never matches.
     explicit Regex(std::u16string_view pattern);
     ~Regex();
     Regex(const Regex&) = delete;
     Regex& operator=(const Regex&) = delete;
 
     bool IsValid() const { return code_ != nullptr; }
-    /// Returns whether a pattern is valid, without an error in the log. For callers that report it in their own way.
+    /// Returns whether a pattern is valid. Logs nothing, so that callers can report an error in their own way.
     static bool IsPattern(std::u16string_view pattern);
 
     /// Finds the first match that begins at `from` or later.

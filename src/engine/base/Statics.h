@@ -12,8 +12,9 @@
 
 namespace engine {
 
+/// Registers a function that `ResetStatics` calls to reset a piece of global state. Use it with `AT_START`.
 bool RegisterReset(std::function<void()> reset);
-/// Runs all resets in order of registration. For tests.
+/// Resets all global state to that of a new process: calls the functions of `RegisterReset`, in order of registration. For tests.
 void ResetStatics();
 
 }  // namespace engine

@@ -9,11 +9,11 @@
 
 namespace engine {
 
-/// One argument of `TryFormat`.
+/// A value that `TryFormat` puts in place of a placeholder.
 using TextArgument = std::variant<bool, int64_t, double, float, std::string>;
 
-/// Replaces placeholders by arguments: "{0}" by the first one. "{0,5}" fills it with blanks on the left up to 5 characters, "{0,-5}" on the right.
-/// "{0:F1}" gives a number a style; see NumberStyle.h. "{{" and "}}" stand for braces.
+/// Replaces the placeholders in `format` by arguments: "{0}" by the first one. "{0,5}" adds blanks on the left up to 5 characters, "{0,-5}" on
+/// the right. "{0:F1}" gives a number a style; see NumberStyle.h. "{{" and "}}" stand for braces.
 ///
 /// A placeholder without an argument is left out, with a warning. Booleans give "True" and "False". Returns false if the format is malformed.
 [[nodiscard]] bool TryFormat(std::string_view format, const std::vector<TextArgument>& arguments, std::string& result);
@@ -21,18 +21,20 @@ using TextArgument = std::variant<bool, int64_t, double, float, std::string>;
 /// Returns the shortest text that reads back as the same number, without trailing zeros.
 std::string ToText(float number);
 std::string ToText(double number);
-/// Returns the number with this many decimals, and with `groups` also "," between groups of three digits. Rounds halves away from zero.
+/// Returns the number as text with this many decimals; with `groups` also with "," between groups of three digits. Rounds halves away from zero.
 std::string ToFixed(double number, int decimals, bool groups = false);
-/// The whole text must be a number; "inf" and "nan" are none.
+/// Returns the whole number that the text consists of; std::nullopt if it contains anything else.
 [[nodiscard]] std::optional<int64_t> ParseInteger(std::string_view text);
+/// Returns the number that the text consists of; std::nullopt if it contains anything else, and for "inf" and "nan".
 [[nodiscard]] std::optional<double> ParseReal(std::string_view text);
 
 std::vector<std::string> Split(std::string_view text, char separator);
 
-/// UTF-8 to 16-bit units and back; malformed bytes become the replacement character.
+/// Converts UTF-8 to UTF-16. Malformed bytes become the replacement character U+FFFD.
 std::u16string ToUtf16(std::string_view utf8);
+/// Converts UTF-16 to UTF-8. Single halves of surrogate pairs become the replacement character U+FFFD.
 std::string ToUtf8(std::u16string_view utf16);
-/// Length in 16-bit units.
+/// Returns how many 16-bit units the text has in UTF-16.
 size_t Utf16Length(std::string_view utf8);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What one object shows on a canvas: a mesh in its own rectangle's space, with material, texture and opacity.
+// A component that shows a mesh on a canvas, with a material, a texture and an opacity. The mesh is in the local space of its object.
 #pragma once
 
 #include <optional>
@@ -14,18 +14,18 @@ class Canvas;
 class CanvasRenderer final : public Component {
 public:
     void SetMesh(const Mesh& mesh);  ///< copies the mesh: the caller can reuse its own
-    // Material and texture stay loaded while this renderer has them. If the owner destroys one explicitly, the default is used.
+    // The material and the texture stay loaded while this renderer uses them. If their owner destroys them explicitly, the default is used.
     void SetMaterial(Material* material);  ///< null: the default material
     void SetTexture(Texture* texture);  ///< null: plain white
-    /// Draws the mesh a second time with this material, after everything below this object has been drawn: a mask erases its mark in the
-    /// stencil this way. Null: no second draw.
+    /// Draws the mesh a second time with this material, after everything below this object has been drawn. A mask uses this to erase its shape
+    /// from the stencil buffer. Null: no second draw.
     void SetClosingMaterial(Material* material);
-    void SetOpacity(float opacity);  ///< clamped to 0..1 when it is drawn
+    void SetOpacity(float opacity);  ///< 0 to 1; other values are clamped when the mesh is drawn
     void SetCulled(bool isCulled);
-    /// Cuts off what lies outside this rectangle, given in the space of the root canvas.
+    /// Cuts off the parts of the mesh outside `area`, which is in the local space of the root canvas.
     void EnableClipping(const Rect& area);
     void DisableClipping();
-    void SetClipSoftness(Vector2 softness);  ///< width of the soft edge on each axis
+    void SetClipSoftness(Vector2 softness);  ///< width of the zone inside the clipping area where the mesh fades out, on each axis
     void Clear();
 
     const Mesh& GetMesh() const { return mesh_; }
@@ -36,9 +36,10 @@ public:
     bool IsCulled() const { return isCulled_; }
     const std::optional<Rect>& ClipArea() const { return clipArea_; }
     Vector2 ClipSoftness() const { return clipSoftness_; }
-    /// Returns whether the object's place or size has changed since the last call. This works for one caller only.
+    /// Returns whether the object's position or size has changed since the last call. Only one caller can use this, because each call resets it.
     bool HasMovedSinceLastCall();
-    /// Returns the place in the canvas's drawing order (`Canvas::Order`), even if there is nothing to draw; -1 if inactive or on no canvas.
+    /// Returns this renderer's index in its canvas's drawing order (`Canvas::Order`), even if it has nothing to draw; -1 if it's inactive or on no
+    /// canvas.
     int AbsoluteDepth() const;
     bool IsDrawn() const { return IsActiveAndEnabled() && !isCulled_ && !mesh_.IsEmpty(); }
 

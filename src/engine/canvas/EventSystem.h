@@ -1,7 +1,8 @@
-// Turns fingers, mouse and keys into events for components. One exists per app.
+// Turns input from fingers, the mouse and keys into events for components. One event system exists per app.
 //
-// Every enabled raycaster reports what lies under a pointer; the object that is drawn on top gets the events. The result is kept until the pointer,
-// a camera, or something that can be hit (`MarkHitsChanged`) has changed. Components receive events as `EventTaker`s: see PointerEvent.h.
+// Raycasters are components that find the objects under a pointer (a finger or the mouse); the object that is drawn on top gets the events. The
+// result is kept until the pointer, a camera, or something that can be hit (`MarkHitsChanged`) has changed. To receive events, a component
+// implements `EventTaker` (PointerEvent.h).
 #pragma once
 
 #include <functional>
@@ -15,18 +16,19 @@ namespace engine {
 
 struct Touch;
 
-/// Reports what lies under a pointer.
+/// Base of components that find out which objects lie under a pointer, that is, a finger or the mouse.
 class Raycaster : public Component {
 public:
-    /// Appends what lies under the pointer to `hits`.
+    /// Appends a hit to `hits` for each object that lies under the pointer.
     virtual void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) = 0;
-    /// The camera that converts screen points for this raycaster; null: none is needed, as for overlays.
+    /// Returns the camera that converts screen points for this raycaster; null if none is needed, as for overlay canvases.
     virtual Camera* EventCamera() const { return nullptr; }
-    /// Hits are first compared by this, and the higher one wins. Overlays return their place in the drawing order.
+    /// If several raycasters report hits, those with the highest priority win. Overlay canvases return their place in the drawing order.
     virtual int RenderPriority() const { return INT32_MIN; }
-    /// Compared when `RenderPriority` is equal; the higher one wins.
+    /// Decides between hits of raycasters with equal `RenderPriority`: the higher value wins.
     virtual int SortPriority() const { return INT32_MIN; }
-    /// If true, a press on an object that this raycaster reports begins no `Gesture`, even if no component takes the press.
+    /// Returns true if a press on an object that this raycaster reports must not begin a `Gesture` (aiming on the field), even if no component
+    /// takes the press.
     virtual bool HoldsPresses() const { return false; }
 
     void OnEnabled() override;
@@ -39,42 +41,45 @@ public:
     ~EventSystem();
     static EventSystem& Get();
 
-    /// Called by the engine in each frame, after the input was sampled.
+    /// Sends the events of a frame. Called by the engine in each frame, after the input was sampled.
     void Update();
-    /// If set, this is called in each frame with a function that sends all events of that frame, and has to call it. A game can thus save
-    /// everything that a tap changes in one go.
+    /// If set, `around` is called in each frame with a function that sends all events of that frame, and has to call that function. A game can
+    /// thus save everything that a tap changes in one go.
     std::function<void(const std::function<void()>&)> around;
-    /// Forgets all presses and drags, since the app has lost the focus. Components get neither `Release` nor `EndDrag`: one that is being
-    /// dragged has to end that in `OnAppFocus`.
+    /// Forgets all presses and drags. Called when the app loses the focus. Components get neither `Release` nor `EndDrag`: a component that is
+    /// being dragged has to end the drag in its `OnAppFocus`.
     void LoseFocus();
-    /// To be called when something that can be hit was moved, added, removed or switched: pointers that rest are then tested again.
+    /// Makes the event system find out again what lies under resting pointers. To be called when an object that can be touched was moved, added,
+    /// removed, enabled or disabled.
     void MarkHitsChanged() { ++changes_; }
 
     std::vector<RaycastHit> RaycastAll(const PointerEvent& pointer) const;
 
     Object* Selected() const { return selected_.Get(); }
-    /// Selects an object; null: none. `event` is what caused this: it's passed on to the object that is selected, and to the one before.
+    /// Makes an object the one that gets key events; null: none. `event`, if any, is what caused this: it's passed on with `Deselect` to the
+    /// object selected before, and with `Select` to the new one.
     void Select(Object* object, EventData* event = nullptr);
-    // These send an event to the selected object.
+    // `Submit`, `CancelSelected` and `Move` send an event to the selected object, as keys do.
     void Submit() { SendSelected(EventKind::Submit); }
     void CancelSelected() { SendSelected(EventKind::Cancel); }
     void Move(MoveDirection direction);
 
-    /// Returns the nearest object, from this one upwards, that has a component taking this kind of event; null if there is none.
+    /// Returns `object` or its nearest ancestor that has a component taking this kind of event; null if there is none.
     static Object* TakerOf(Object* object, EventKind kind);
-    /// Sends an event to those components of exactly this object that take its kind, until one sets `isUsed`. Returns false if none takes it.
+    /// Sends an event to the components of `object` that take its kind, one after the other until one sets `isUsed`. Doesn't try the object's
+    /// ancestors. Returns false if no component takes it.
     static bool Send(Object* object, EventKind kind, EventData& event);
-    /// Sends an event to the nearest object that takes it (`TakerOf`). Returns that object; null if there is none, or if
-    /// the event has destroyed it.
+    /// Sends an event to `object` or its nearest ancestor that takes this kind. Returns the object that got it; null if there is none, or if the
+    /// event has destroyed it.
     static Object* SendUp(Object* object, EventKind kind, EventData& event);
 
-    /// `pointer`: as in `PointerEvent`. Returns null if that finger or button has not been seen yet.
+    /// Returns the state of a finger (0 and up) or a mouse button (-1 left, -2 right, -3 middle); null if it has not been used yet.
     const PointerEvent* FindPointer(int pointer) const;
     /// Returns whether a press at this place and at this moment would be the second tap of a double tap.
     bool IsSecondHalf(Vector2 position) const { return IsSoonAfter(lastTap_.moment, lastTap_.position, position); }
 
-    /// To be called when the press that has just begun at this place closes something, such as a bubble. This press, and the second one of a
-    /// double tap, then count as taps only for a button under them, not on the field. A drag that begins with them works as ever.
+    /// Marks the press that has just begun at `position` as used up, because it has closed something, such as a speech bubble. This press, and a
+    /// second one that makes it a double tap, can then click a button but don't count as a tap on the field. Drags are not affected.
     void Spend(Vector2 position);
 
     void Add(Raycaster& raycaster);
@@ -83,32 +88,32 @@ public:
 private:
     struct Pointer {
         PointerEvent event;
-        uint64_t seen = 0;  ///< `StateOfThings` at its last raycast
+        uint64_t seen = 0;  ///< the result of `StateOfThings` when this pointer was last tested for hits
     };
-    /// What happens to a pointer in this frame.
+    /// Whether a finger or mouse button was pressed, was lifted, or got lost in this frame.
     struct Change {
         bool isDown = false, isLifted = false, wasCancelled = false;
     };
     struct Tap {
         Ref<Object> target;
         Vector2 position;
-        double moment = 0, latest = 0;  ///< of quick taps on one button, the first and the last; unscaled seconds
+        double moment = 0, latest = 0;  ///< when the first and the last of several quick taps on one button happened; unscaled seconds
     };
-    /// Returns whether a press at `position` would follow a tap, at this moment and place, closely enough for a double tap.
+    /// Returns whether a press at `position` now would make a double tap with an earlier tap, which happened at the time `tap` at `place`.
     static bool IsSoonAfter(double tap, Vector2 place, Vector2 position);
     void FollowAll();
     void FollowKeys();
     Pointer& GetPointer(int id);
-    /// Returns a number that changes whenever a raycast could have another result.
+    /// Returns a number that changes whenever other objects could lie under a resting pointer. While it's unchanged, the last hit is kept.
     uint64_t StateOfThings() const;
     void UpdateMouse();
-    /// Moves the pointer and finds what lies under it.
+    /// Moves the pointer to `position` and finds the object under it.
     void Aim(Pointer& pointer, Vector2 position, const Change& change);
     void Follow(PointerEvent& event, const Change& change);
     void Hover(PointerEvent& event, Object* object);
-    /// Returns whether a press is the second tap of a double tap whose first tap has closed or opened something. Such a press would hit what
-    /// was covered, or what the player has not seen yet, so it taps nothing; it can still begin a drag. A press on one of the two buttons that
-    /// were tapped last is always meant, as when the player claims one reward after the other.
+    /// Returns whether a press must not click, because it's the second tap of a double tap whose first tap has closed or opened something: it
+    /// would hit what was covered before, or what the player has not seen yet. It can still begin a drag. A press on one of the two buttons that
+    /// were tapped last always counts, since the player may claim one reward after the other.
     bool IsStray(const PointerEvent& event) const;
     void Press(PointerEvent& event);
     void DragOn(PointerEvent& event);
@@ -120,7 +125,7 @@ private:
     std::map<int, Pointer> pointers_;
     Ref<Object> selected_;
     Tap lastTap_, lastSpent_;
-    Ref<Object> tappedBefore_;  ///< the button that was tapped before that of `lastTap_`
+    Ref<Object> tappedBefore_;  ///< the button that was tapped before the one in `lastTap_`
     uint64_t changes_ = 1;
 };
 

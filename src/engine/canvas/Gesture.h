@@ -1,4 +1,4 @@
-// A touch on the field, by a finger or the mouse: what the player aims with. There is at most one at a time.
+// A touch on the game's field, by a finger or the mouse, with which the player aims. There is at most one at a time.
 //
 // It has the kind `Start` for one frame, then `Held`, and at the end `Up` for one frame. A tap that is shorter than a frame is `Start` in one frame
 // and `Up` in the next. A press on something that takes clicks or drags begins no gesture.
@@ -18,20 +18,23 @@ ENUM_NAMES(GestureKind, Start, Held, Up)
 struct Gesture {
     GestureKind kind = GestureKind::Start;
     Vector2 position;  ///< pixels from the lower left corner
-    int finger = 0;    ///< the mouse is finger 0
-    bool isStray = false;  ///< counts as a drag but not as a tap. If the press closes something, this is set from its second frame on
+    int finger = 0;  ///< number of the finger; 0 for the mouse
+    /// True if this touch may aim but must not count as a tap, because its press has closed something or is an accidental second tap. If the press
+    /// itself closes something, this becomes true only in the gesture's second frame.
+    bool isStray = false;
 
-    /// Returns null if nobody touches the field.
+    /// Returns the current touch on the field; null if there is none.
     static const Gesture* Current();
-    /// Called by the engine in each frame, after the event system.
+    /// Updates the current gesture. Called by the engine in each frame, after the event system.
     static void Update();
     static void Reset();
 };
 
-/// A rectangle in the world that raises a signal when the gesture enters or leaves it. If the finger is lifted inside, `onExit` gets the kind `Up`.
+/// A rectangle in the world that raises a signal when a touch on the field enters or leaves it. If the finger is lifted inside, `onExit` is raised
+/// with a gesture of the kind `Up`.
 class GestureRegion final : public Component {
 public:
-    Rect area;  ///< in the object's local space; touches are converted by the main camera
+    Rect area;  ///< the rectangle in the object's local space; the main camera converts touches to the world
 
     Signal<const Gesture&> onEnter, onExit;
     bool IsInside() const { return isInside_; }

@@ -1,4 +1,4 @@
-// What the event system tells components about fingers, buttons and the wheel.
+// The events that components get from fingers, the mouse and keys: their kinds, their data, and the interface for receiving them (`EventTaker`).
 #pragma once
 
 #include <cstdint>
@@ -41,20 +41,20 @@ enum class MoveDirection { Left, Up, Right, Down, None };
 struct RaycastHit {
     Ref<Object> object;
     Ref<Raycaster> raycaster;
-    float distance = 0;  ///< from the camera
-    int index = 0;       ///< in the order in which hits were reported
-    int depth = 0;       ///< place in its canvas's drawing order
+    float distance = 0;  ///< distance from the camera
+    int index = 0;  ///< position among all hits, in the order in which raycasters reported them
+    int depth = 0;  ///< the object's place in the drawing order of its canvas
     int sortingLayer = 0, order = 0;
-    int renderOrder = 0;  ///< place of its canvas among all canvases, `Canvas::RenderOrder`
+    int renderOrder = 0;  ///< place of the object's canvas in the drawing order of all canvases
     Vector3 worldPosition, worldNormal;
     Vector2 screenPosition;
     int display = 0;
 };
 
-/// Base of all event data. Selection, submit and cancel carry nothing more.
+/// Base of the data that components get with an event. Selecting, submit and cancel events have no further data.
 struct EventData {
     virtual ~EventData() = default;
-    bool isUsed = false;  ///< set by a component that has handled the event: no further one gets it. Reset before each kind of event
+    bool isUsed = false;  ///< set to true by a component that has handled the event, so that no further component gets it
 };
 
 struct AxisEvent : EventData {
@@ -65,25 +65,27 @@ struct AxisEvent : EventData {
 struct PointerEvent : EventData {
     int pointer = 0;  ///< number of the finger; -1, -2, -3 for the left, right and middle mouse button
     PointerButton button = PointerButton::Left;
-    Vector2 position, delta, scroll;  ///< `delta` is the movement since the last frame
+    Vector2 position, delta, scroll;  ///< `delta`: pixels moved since the last frame; `scroll`: the mouse wheel's turn in this frame
     Vector2 pressPosition;
-    bool usesDragThreshold = true;  ///< may be switched off in `PotentialDrag`: then the drag begins with the first movement
+    bool usesDragThreshold = true;  ///< whether a drag begins only after some distance; a component may clear this when it gets `PotentialDrag`
     bool isDragging = false;
     bool isPressed = false;
-    bool isSecondHalf = false;  ///< this press is the second one of a double tap
-    bool isStray = false;  ///< this press clicks nothing, see `EventSystem::IsStray`
-    bool isSpent = false;  ///< this press has closed something and can only click a button, see `EventSystem::Spend`
+    bool isSecondHalf = false;  ///< whether the current press is the second one of a double tap
+    /// True if the current press must not click: it's the second of a double tap whose first tap has opened or closed something, so it would hit
+    /// what the player didn't aim at.
+    bool isStray = false;
+    bool isSpent = false;  ///< true if the current press has closed something, so that it can click a button but doesn't count as a tap on the field
     Ref<Object> entered, pressed, dragged;
     Ref<Object> clickTarget;
     RaycastHit hit, pressHit;
-    std::vector<Ref<Object>> hovered;  ///< the hit object and its ancestors
+    std::vector<Ref<Object>> hovered;  ///< the object under the pointer and all its ancestors
 
     Camera* PressCamera() const;
     Camera* EnterCamera() const;
 };
 
-/// A component that takes some kinds of events. An event goes to the nearest object at or above the hit that has an active and
-/// enabled component taking its kind.
+/// Interface of components that take some kinds of events. An event goes to the object that was hit if one of its active and enabled components
+/// takes that kind, or else to the nearest ancestor with such a component.
 class EventTaker {
 public:
     virtual ~EventTaker() = default;
@@ -91,7 +93,7 @@ public:
     virtual void OnEvent(EventKind kind, EventData& event) = 0;
 };
 
-/// A component that can refuse hits on its object and everything below it, as masks and round shapes do.
+/// Interface of components that can exclude points of their object, and of everything below it, from being touched. Masks and round buttons do so.
 class RaycastFilter {
 public:
     virtual ~RaycastFilter() = default;

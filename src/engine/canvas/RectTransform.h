@@ -26,25 +26,25 @@ public:
     Vector2 Pivot() const { return pivot; }
     Vector3 AnchoredPosition() const { return position; }
     Vector2 SizeDelta() const { return size; }
-    // Writing anchors or pivot keeps the stored position and size delta.
+    // Setting the anchors or the pivot keeps the anchored position and the size delta, so the rectangle itself may move and change its size.
     void SetAnchors(Vector2 low, Vector2 high);
     void SetPivot(Vector2 newPivot);
     void SetAnchoredPosition(const Vector3& newPosition);
     void SetSizeDelta(Vector2 delta);
-    /// Changes the size delta so that the rectangle gets this size. The anchors stay.
+    /// Gives the rectangle this size in units by changing its size delta. The anchors stay.
     void SetSize(Vector2 newSize);
     void SetWidth(float width) { SetSize({width, rect_.height}); }
     void SetHeight(float height) { SetSize({rect_.width, height}); }
-    /// Attaches the rectangle to an edge of its parent: sets both anchors of that axis to the edge, the distance to it (`inset`), and the size
-    /// along the axis.
+    /// Attaches the rectangle to an edge of its parent, at the distance `inset` from it, with the size `newSize` along that axis. Sets both
+    /// anchors of the axis to the edge.
     void SetInsetAndSize(RectEdge edge, float inset, float newSize);
-    /// Swaps width and height, for a bar that turns upright. Its anchors and its position stay. In everything below it x and y are swapped
-    /// altogether: anchors, pivot, position and size.
+    /// Swaps width and height, for example to turn a horizontal bar upright. The rectangle's own anchors and position stay. In all objects below
+    /// it, x and y of the anchors, pivot, position and size are swapped.
     void SwapAxes();
 
-    /// The rectangle in local space, whose origin is the pivot.
+    /// Returns the rectangle in the object's local space, whose origin is the pivot.
     const Rect& GetRect() const { return rect_; }
-    /// Lower left, upper left, upper right, lower right.
+    /// Returns the rectangle's corners in the world: lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
 
     void SetLocalPosition(const Vector3& localPosition) override;
@@ -56,13 +56,14 @@ public:
     /// Converts a point of the screen, in pixels, to local space. `camera` is the one that shows the canvas, null for an overlay. Returns false
     /// if the camera's ray misses the rectangle's plane.
     [[nodiscard]] bool ScreenToLocal(Vector2 screen, const Camera* camera, Vector2& local) const;
-    /// `inset` makes the tested area smaller: on the left, at the bottom, on the right, at the top.
+    /// Returns whether a point of the screen, in pixels, lies in the rectangle. `inset` makes the tested area smaller: left, bottom, right, top.
     bool ContainsScreenPoint(Vector2 screen, const Camera* camera, const Vector4& inset = {}) const;
 
     /// Called by `Canvas::Fit` alone: sets the size of the canvas's own rectangle, which has no parent to be anchored to.
     void SetByCanvas(Vector2 newSize);
 
-    // Written by templates: "rect": { "anchorMin": [0, 0], ... }. Code calls the setters above, which also update the rectangle.
+    // Fields that templates set, as in "rect": { "anchorMin": [0, 0], ... }. Code must call the setters above instead, which also update the
+    // rectangle.
     Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vector3 position;
     Vector2 size{100, 100};
@@ -82,16 +83,16 @@ private:
 
     void SwapAxesOfChildren();
     Vector2 ParentSize() const;
-    Vector3 Reference() const;  ///< where the pivot stands with an anchored position of zero
+    Vector3 Reference() const;  ///< the pivot's local position if the anchored position were zero
     void ArrangeTree(std::vector<Ref<RectTransform>>& resized);
     void FindCanvas(Canvas* above);
     void Tell(const char* name, void (Component::*notice)());
 
     Rect rect_{-50, -50, 100, 100};
-    Rect toldRect_ = rect_;  ///< the one that components were last told of by `OnRectChanged`
+    Rect toldRect_ = rect_;  ///< the value of `rect_` at the last call of `OnRectChanged`
     Ref<Canvas> canvas_;
     bool isArranging_ = false;
-    bool isInUse_ = false;  ///< has been active once; from then on, components are told of changes
+    bool isInUse_ = false;  ///< whether the object has ever been active; only then its components get `OnRectChanged` and `OnCanvasChanged`
 };
 
 }  // namespace engine

@@ -19,7 +19,7 @@ class CanvasPicture : public Component {
 public:
     bool isHitTarget = true;
 
-    /// Has the mesh built again before the next draw.
+    /// Makes the widget rebuild its mesh before the next draw.
     void Refresh();
     bool IsHit(Vector2 screen, const Camera* camera) const;
     RectTransform& GetRectTransform() const;
@@ -39,14 +39,15 @@ private:
     bool isStale_ = false;
 };
 
-enum class FillFrom { Left, Bottom, Around };  ///< Around: clockwise from the top, for pictures without a border
+/// Where a partly filled image (`CanvasImage::filled`) begins. Around: clockwise from the top, for sprites without a border.
+enum class FillFrom { Left, Bottom, Around };
 ENUM_NAMES(FillFrom, Left, Bottom, Around)
 
 class CanvasImage final : public CanvasPicture {
 public:
     AssetRef<Sprite> sprite;  ///< null: a plain rectangle in `color`
     Color color;
-    float filled = 1;  ///< the share of the picture that is shown, 0 to 1
+    float filled = 1;  ///< how much of the picture is shown, from 0 (nothing) to 1 (all), as for a progress bar
     FillFrom fillFrom = FillFrom::Left;
     Vector2 PreferredSize() const;
 
@@ -79,7 +80,7 @@ private:
 
 class Button final : public Component, public EventTaker {
 public:
-    std::vector<Operation> actions;  ///< run after `onClick`; bound in the template
+    std::vector<Operation> actions;  ///< operations that a click runs after raising `onClick`; listed in the template
     Signal<> onClick;
     bool isInteractable = true;
 
@@ -89,7 +90,7 @@ public:
     FIELDS(actions, isInteractable)
 };
 
-/// Shows a value by the width of a rectangle, and can be dragged.
+/// A slider: shows a value between `low` and `high` by the width of a rectangle. The player changes it by dragging.
 class Slider final : public Component, public EventTaker {
 public:
     Ref<Object> fill;  ///< the rectangle whose width shows the value
@@ -109,7 +110,7 @@ private:
     void Show();
 };
 
-/// Makes the `CanvasPicture`s of the canvas on its object receive touches.
+/// Lets images and texts (`CanvasPicture`) receive touches. Belongs on the object of their canvas.
 class CanvasRaycaster final : public Raycaster {
 public:
     void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) override;

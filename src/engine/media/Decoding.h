@@ -25,24 +25,25 @@ using Packet = std::unique_ptr<AVPacket, Freed<av_packet_free>>;
 using Frame = std::unique_ptr<AVFrame, Freed<av_frame_free>>;
 using Resampler = std::unique_ptr<SwrContext, Freed<swr_free>>;
 
-/// Returns null if the file is missing or can't be decoded.
+/// Opens a film or music file. Returns null if it's missing or can't be decoded.
 File OpenFile(const std::string& machinePath);
 
-/// The pictures or the sound in a file, with their decoder.
+/// Either the pictures or the sound of an opened file, with their decoder.
 struct Stream {
     int index = -1;
-    double unit = 0;  ///< seconds of one time stamp
+    double unit = 0;  ///< seconds that one step of the stream's time stamps lasts
     Decoder decoder;
 
-    /// Returns false if the file has no stream of this kind, or none that can be decoded.
+    /// Finds the stream of this kind (video or audio) in a file, and opens its decoder. Returns false if there is none, or none that can be
+    /// decoded.
     [[nodiscard]] bool Open(AVFormatContext& file, AVMediaType kind);
 };
 
-/// Converts any sound to what the mixer plays: stereo, SAMPLE_RATE sample frames a second.
+/// Converts decoded sound of any format to the one that the mixer plays: stereo, 16 bits, SAMPLE_RATE sample frames a second.
 class ToStereo {
 public:
     [[nodiscard]] bool Begin(AVCodecContext& from);
-    /// The result is valid until the next call.
+    /// Returns the sound as stereo samples, left and right in turn. They are valid until the next call.
     std::span<const int16_t> Convert(const AVFrame& sound);
 
 private:

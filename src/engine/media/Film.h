@@ -1,4 +1,5 @@
-// An opened film. It decodes pictures when they are due, and passes the sound to the mixer a little earlier. To show a film, use `VideoPlayer`.
+// An opened film (video file). It decodes pictures when they are due, and passes the sound to the mixer a little earlier. To show a film, use
+// `VideoPlayer`.
 #pragma once
 
 #include <memory>
@@ -10,11 +11,12 @@ namespace engine {
 
 class Film {
 public:
-    /// Opens a film, and decodes its first picture. Returns null if the file is missing or isn't a film.
+    /// Opens a video file, and decodes its first picture. Returns null if the file is missing or isn't a film.
     static std::unique_ptr<Film> Open(const std::string& machinePath);
     virtual ~Film() = default;
 
-    /// Goes on to this time, in seconds since the start: `Picture` then shows what belongs to it. Returns false once the film is over.
+    /// Advances the film to `time`, in seconds since its start, so that `Picture` shows the picture of that moment. Returns false once the film is
+    /// over.
     virtual bool ShowUntil(double time) = 0;
     virtual const Texture& Picture() const = 0;
 };

@@ -1,4 +1,4 @@
-// Mixes everything that sounds. Game code plays sounds by Sound.h, which uses this.
+// Mixes all sounds that are being played into one stream for the audio device. Game code plays sounds by Sound.h, which uses this.
 //
 // Tracks may be added and changed at any time, while the audio device calls `Mix` on a thread of its own, for about 20 ms of sound each time. A
 // change of volume is spread over one such call, so that nothing clicks.
@@ -20,10 +20,12 @@ namespace engine {
 /// A sound that is being played.
 class Track {
 public:
-    /// One recording, or two that are played in step. `blend` says which is heard: 0 the first, 1 the second, between them a mixture.
+    /// One recording, or two that are played at the same time. `blend` says which is heard: 0 the first, 1 the second, between them a mixture.
     std::array<std::shared_ptr<const Recording>, 2> layers;
-    std::array<std::unique_ptr<MusicStream>, 2> streams;  ///< for music that is decoded while it plays: then the layer is `MusicStream::Ring`
-    float speed = 1;  ///< also the pitch
+    /// For long music that is decoded while it plays, one for each of `layers`, which then holds the stream's ring buffer (`MusicStream::Ring`).
+    /// Null for short sounds.
+    std::array<std::unique_ptr<MusicStream>, 2> streams;
+    float speed = 1;  ///< 2 plays twice as fast and an octave higher
     bool loops = false;
 
     std::atomic<float> volume = 1, blend = 0;
@@ -31,25 +33,25 @@ public:
 
 private:
     friend class Mixer;
-    /// Adds the next part of the sound to what is there. Returns false once the sound is over.
+    /// Adds the next part of this sound to the samples in `stereo`, which already hold the other sounds. Returns false once the sound is over.
     bool AddTo(std::span<float> stereo);
 
-    double place_ = 0;  ///< in the recording, in sample frames
-    float heardVolume_ = 0, heardBlend_ = 0;  ///< these follow `volume` and `blend` gradually
+    double place_ = 0;  ///< how far the recording was played, in sample frames
+    float heardVolume_ = 0, heardBlend_ = 0;  ///< the values in use, which follow `volume` and `blend` gradually to avoid clicks
 };
 
 class Mixer {
 public:
-    std::atomic<float> volume = 1;  ///< of everything together
+    std::atomic<float> volume = 1;  ///< factor of the volume of all sounds together
 
     void Add(std::shared_ptr<Track> track);
-    /// Plays a piece of sound that is produced bit by bit, as that of a film. It's stereo, and follows what was fed before without a gap.
+    /// Plays sound that is produced piece by piece, such as that of a film. Each piece is stereo, and follows the one before without a gap.
     void Feed(std::span<const int16_t> stereo);
-    /// Forgets everything that was fed and not played yet.
+    /// Drops all sound that was passed to `Feed` and not played yet.
     void DropFed();
 
-    /// Fills `stereo` with the next part of all sounds. Where their sum is too loud, it's compressed rather than cut off: dozens of hits may
-    /// sound together.
+    /// Fills `stereo` with the next part of all sounds together. If they are too loud together, as when dozens of hits sound at once, the peaks
+    /// are compressed rather than cut off.
     void Mix(std::span<float> stereo);
 
 private:

@@ -1,5 +1,5 @@
-// Plays sounds. Each sound is an event, given by its path, as in `Sounds::Play("brick/hit")`; what an event plays is written in a file (form:
-// SoundLibrary.h).
+// Plays sounds. Each sound is an event with a path, as in `Sounds::Play("brick/hit")`. A file for each event says which recordings it plays: see
+// SoundLibrary.h.
 //
 // Without an audio device nothing is heard, but every sound lasts as long as it would. An unknown path is silent.
 #pragma once
@@ -20,7 +20,7 @@ ENUM_NAMES(SoundState, Playing, Sustaining, Stopped, Starting, Stopping)
 
 struct SoundVoice;
 
-/// A sound that can be started, changed and stopped. If it's started while it plays, it begins again.
+/// A sound that can be started, changed and stopped. Starting it while it plays begins it again.
 class SoundInstance {
 public:
     SoundInstance() = default;
@@ -28,7 +28,8 @@ public:
     void Stop(float fadeSeconds = 0.15f);
     SoundState State() const;
     void SetVolume(float volume);
-    /// "Switch" fades to another layer of a music: 0 is the calm one, 1 the wild one. "Pitch" takes effect at the next start.
+    /// Sets one of two parameters. "Switch" fades between the two recordings of a piece of music: 0 is the calm one, 1 the wild one. "Pitch" is a
+    /// factor that takes effect at the next start.
     void SetParameter(std::string_view name, float value);
     explicit operator bool() const { return voice_ != nullptr; }
 
@@ -39,32 +40,33 @@ private:
 
 class Sounds {
 public:
-    /// The number of sounds that can play at once. A further one stops the oldest one that doesn't loop.
+    /// The number of sounds that can play at once. One more stops the oldest sound that doesn't loop.
     static constexpr size_t VOICES = 64;
 
     static SoundLookUp LookUp(std::string_view path);
-    /// Makes a sound without starting it.
+    /// Returns the sound of an event, such as "brick/hit", without starting it.
     static SoundInstance Make(std::string_view path);
-    /// Makes a sound and starts it at once.
+    /// Starts the sound of an event, such as "brick/hit", and returns it.
     static SoundInstance Play(std::string_view path, float volume = 1);
 
-    /// Mutes the sounds that are playing, and all later ones.
+    /// Mutes or unmutes all sounds, including those that start later.
     static void SetMuted(bool isMuted);
     static bool IsMuted();
-    /// Returns the volume of everything together: 0 while muted and while the app is in the background, else 1.
+    /// Returns the volume factor of all sounds together: 0 while muted and while the app is in the background, else 1.
     static float Loudness();
 
-    /// Plays a piece of sound that belongs to no event and is produced bit by bit, as that of a film: stereo, SAMPLE_RATE sample frames a second.
+    /// Plays sound that belongs to no event and is produced piece by piece, such as that of a film. Format: stereo, SAMPLE_RATE sample frames a
+    /// second.
     static void Feed(std::span<const int16_t> stereo);
-    static void DropFed();  ///< forgets what was fed and not played yet
+    static void DropFed();  ///< drops all sound that was passed to `Feed` and not played yet
 
-    /// Returns the paths of all events that were started since the last call. For tests.
+    /// Returns the paths of all sound events that were started since the last call. For tests.
     static std::vector<std::string> TakePlayed();
 
-    // Called by the engine.
+    // Called by the engine: at its start, in each frame, when the app goes to the background or returns, and at its end.
     static void Begin(bool hasDevice);
     static void Update();
-    static void SetPaused(bool isPaused);  ///< silent while the app is in the background
+    static void SetPaused(bool isPaused);  ///< silences all sounds while the app is in the background
     static void End();
 };
 

@@ -10,7 +10,7 @@ class SoundEmitter final : public Component {
 public:
     std::string event;
     bool playsWhenEnabled = false;
-    float fade = 0.3f;  ///< seconds in which it fades out when it's stopped
+    float fade = 0.3f;  ///< seconds in which the sound fades out when it's stopped
 
     void Play();
     void Stop();
@@ -24,7 +24,7 @@ public:
     static std::vector<ComponentOperation> Operations() { return {OPERATION(SoundEmitter, Play), OPERATION(SoundEmitter, Stop)}; }
 
 private:
-    /// Returns the instance for `event`. If that field has changed, the old instance is stopped and replaced.
+    /// Returns the sound of the field `event`. If that field has changed, the old sound is stopped and replaced.
     SoundInstance& Instance();
 
     SoundInstance instance_;

@@ -1,4 +1,4 @@
-// The form of sound events: each one is a file, content/sounds/<path>.json, that says what it plays.
+// Sound events and the recordings that they play. Each event is a file, content/sounds/<path>.json:
 //
 //     { "files": ["tock"], "volume": 0.35, "pitch": [0.95, 1.05] }
 //     { "files": ["music/chapter1_calm"], "wild": "music/chapter1_wild", "loops": true }
@@ -17,18 +17,21 @@
 namespace engine {
 
 struct SoundEvent {
-    std::vector<std::string> files;  ///< recordings below content/sounds; each play takes one of them at random
-    std::string wild;                ///< a second recording of the same length, played in step; the parameter "Switch" fades to it
+    std::vector<std::string> files;  ///< recordings, as paths below content/sounds; each time the event is played, one of them is chosen at random
+    /// A second recording of the same length, which plays along. The sound's parameter "Switch" fades from the first recording to this one.
+    std::string wild;
     float volume = 1;
-    std::array<float, 2> pitch{1, 1};  ///< a factor, random between these two
-    int climbsAfter = 0;  ///< above 0: every so many plays it sounds one tone higher, on a five-tone scale, until there is a pause
+    std::array<float, 2> pitch{1, 1};  ///< lowest and highest pitch factor; each play takes a random value between them
+    /// If above 0, the pitch rises by one tone of a five-tone scale after every `climbsAfter` plays, by two octaves at most. After a second
+    /// without a play it begins again with the lowest tone.
+    int climbsAfter = 0;
     bool loops = false;
     FIELDS(files, wild, volume, pitch, climbsAfter, loops)
 };
 
 enum class SoundLookUp { Found, NotFound, Broken };
 
-/// Holds events and their recordings, and reads each one when it's first needed. Long recordings are freed when nobody plays them.
+/// Holds all sound events and their recordings, and reads each one when it's first needed. Long recordings are freed when nobody plays them.
 class SoundLibrary {
 public:
     struct Entry {
@@ -36,7 +39,8 @@ public:
         SoundEvent event;
     };
     const Entry& Find(std::string_view path);
-    /// Returns the recording with the index `choice`, and the wild one or null. A missing or broken file is an error in the log, and null.
+    /// Returns two recordings of a sound event: the one in `files` with the index `choice`, and the `wild` one, or null if the event has none. If
+    /// a file is missing or broken, its result is null and an error is logged.
     std::array<std::shared_ptr<const Recording>, 2> LoadLayers(const SoundEvent& event, size_t choice);
 
 private:

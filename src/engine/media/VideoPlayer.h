@@ -19,14 +19,14 @@ public:
     VideoPlayer();
     ~VideoPlayer() override;
 
-    std::string source;  ///< file below content, "Video/open.mp4"; a change while it plays starts the new film
+    std::string source;  ///< path of the film below content, such as "Video/open.mp4"; if it's changed during playback, the new film starts
     bool playsWhenEnabled = false;
-    Signal<> onEnded;  ///< raised once for each `Play`, when the film is over; not by `Stop`
+    Signal<> onEnded;  ///< raised when the film is over, once for each `Play`; not raised by `Stop`
 
     void Play();
     void Stop();
     bool IsPlaying() const { return isPlaying_; }
-    /// Returns how much of the film was played.
+    /// Returns how many seconds of the film were played.
     float Seconds() const { return static_cast<float>(time_); }
 
     void OnEnabled() override;

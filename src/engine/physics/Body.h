@@ -11,26 +11,27 @@ namespace engine {
 
 struct Solid;
 
-/// MovedByCode: kinematic. It goes where code sends it, and nothing pushes it.
+/// How a body moves. MovedByCode (kinematic): only as code moves it, since nothing can push it.
 enum class BodyKind { Dynamic, MovedByCode, Static };
 ENUM_NAMES(BodyKind, Dynamic, MovedByCode, Static)
 
 class Body final : public Component {
 public:
-    // These may be written at any time, and take effect in the next step.
+    // The fields from `kind` to `isSmooth` may be written at any time, and take effect in the next physics step.
     BodyKind kind = BodyKind::Dynamic;
-    float gravityFactor = 0;  ///< times 9.81 units per second squared, downwards
+    float gravityFactor = 0;  ///< gravity that pulls the body down, as a multiple of 9.81 units per second squared
     float damping = 0;
     float mass = 1;
     bool isRotationLocked = true;
-    bool isSmooth = false;  ///< drawn at a place between its last two steps, so that it doesn't jerk when frames and steps don't match
+    bool isSmooth = false;  ///< if true, the object is drawn between its last two physics steps, so that it moves smoothly at any frame rate
 
-    /// Units per second; higher speeds are clamped to this. It ensures that no body passes through a collider that is one unit thick.
+    /// The highest speed of a body in units per second; higher ones are clamped. This ensures that no body passes through a collider that is one
+    /// unit thick.
     static constexpr float FASTEST = 100;
 
     Vector2 Velocity() const;
     void SetVelocity(Vector2 velocity);
-    /// Forces add up, and act in the next step.
+    /// Adds a force that pushes the body during the next physics step. Several forces add up.
     void AddForce(Vector2 force);
 
     void OnEnabled() override;
@@ -41,11 +42,12 @@ public:
 
 private:
     friend class PhysicsWorld;
-    /// Replaces the body's solid. Its colliders move along; if `solid` is null, they join the next body above them, or become static.
+    /// Replaces this body's `Solid`, which represents it in the physics library; null: the body leaves the physics world. Its colliders move to
+    /// the new solid, or if that is null, to the next body above them, or become static.
     void MoveTo(Solid* solid);
 
-    Solid* solid_ = nullptr;  ///< null while the body is inactive
-    Vector2 velocity_;        ///< only while the body is inactive: the velocity that it will have when it's enabled
+    Solid* solid_ = nullptr;  ///< represents this body in the physics library; null while the body is inactive
+    Vector2 velocity_;  ///< for an inactive body: the velocity that it will have when it's enabled
 };
 
 }  // namespace engine

@@ -19,13 +19,15 @@ struct Solid;
 class Collider : public Component {
 public:
     Vector2 offset;
-    bool isTrigger = false;  ///< reports contacts, but nothing bounces off it
-    float restitution = 0;   ///< the share of speed that is kept in a bounce; of two colliders the larger value counts
-    Vector2 share{1, 1};     ///< factors of the shape's width and height: a smaller shape, for a while, frees what got stuck in it
+    bool isTrigger = false;  ///< if true, contacts are reported, but nothing bounces off this collider
+    float restitution = 0;  ///< how much speed is kept in a bounce, 0 (none) to 1 (all); of two colliders the larger value counts
+    /// Factors that the shape's width and height are multiplied by. Making a collider smaller for a while frees a ball that is stuck against it.
+    Vector2 share{1, 1};
 
-    /// Returns the current bounds in the world. If the collider is inactive, they have no size and lie at its object.
+    /// Returns the collider's bounding rectangle in the world. If the collider is inactive, the rectangle is empty and lies at the object's
+    /// position.
     Rect Bounds();
-    /// Returns the closest point within the bounds: for a point inside, the point itself.
+    /// Returns the point of the collider's bounding rectangle that is closest to `point`; if `point` lies inside, `point` itself.
     Vector2 ClosestPoint(Vector2 point);
     bool Contains(Vector2 point);
 
@@ -38,7 +40,7 @@ public:
     FIELDS(offset, isTrigger, restitution, share)
 
 protected:
-    /// Corners of a convex polygon, or the centre of a circle and its radius.
+    /// A collider's shape: the corners of a convex polygon, or the centre of a circle and its radius.
     struct Outline {
         static constexpr size_t MOST_CORNERS = 8;
         std::array<Vector2, MOST_CORNERS> corners;
@@ -47,23 +49,25 @@ protected:
         bool IsCircle() const { return count == 1; }
         bool operator==(const Outline&) const = default;
     };
-    /// Returns the full shape in the object's local space. Called in every step.
+    /// Returns the collider's shape in the object's local space, before it's scaled by the field `share`. Called in every physics step.
     virtual Outline MakeOutline() const = 0;
-    /// Returns the same, scaled by `share`.
+    /// Returns the collider's shape in the object's local space, with width and height multiplied by the field `share`.
     Outline MakeScaledOutline() const;
 
 private:
     friend class PhysicsWorld;
     friend class Meetings;
 
-    bool isOn_ = false;        ///< between `OnEnabled` and `OnDisabled`
-    uint32_t activation_ = 0;  ///< how often it was enabled: tells whether its object was put into a pool and reused since a contact
+    bool isOn_ = false;  ///< true from `OnEnabled` until `OnDisabled`
+    /// How often this collider was enabled. If the number has changed since a contact, the object was reused from a pool, and the contact is
+    /// dropped.
+    uint32_t activation_ = 0;
     Solid* solid_ = nullptr;
     b2Fixture* fixture_ = nullptr;
-    Outline own_;     ///< the last result of `MakeScaledOutline`
-    Outline placed_;  ///< the same in the solid's space, as the fixture has it
+    Outline own_;  ///< the last result of `MakeScaledOutline`, to notice changes
+    Outline placed_;  ///< the shape as the physics library has it, in the space of the body that the collider belongs to
     uint32_t seenVersion_ = 0;
-    bool isMoved_ = false;  ///< moved, added or changed since the last step; see `Meetings::NoteMoved`
+    bool isMoved_ = false;  ///< whether the collider was moved, added or changed since the last physics step
 };
 
 class BoxCollider final : public Collider {
@@ -86,7 +90,7 @@ private:
 
 class PolygonCollider final : public Collider {
 public:
-    std::vector<Vector2> points;  ///< 3 to 8; their convex hull counts
+    std::vector<Vector2> points;  ///< 3 to 8 corners in local space; the collider's shape is their convex hull
     void OnEnabled() override;
     FIELDS_AND(Collider, points)
 

@@ -3,9 +3,10 @@
 
 namespace engine {
 
-/// Returns whether colliders on these two layers can touch, in whatever order the layers are given. A pair that isn't listed never touches.
+/// Returns whether colliders on layer `a` can touch those on layer `b`, as listed in content/physics/collisions.json. The order of the two doesn't
+/// matter.
 bool LayersMeet(int a, int b);
-/// Has the file read again when it's needed next.
+/// Drops what was read from content/physics/collisions.json. The file is read again when it's next needed.
 void ForgetCollisionMatrix();
 
 }  // namespace engine

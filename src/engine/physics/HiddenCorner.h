@@ -6,7 +6,8 @@ class b2Contact;
 
 namespace engine {
 
-/// Returns whether this is a ball's contact with such a corner. Such a contact has to be ignored: the flat side next to it pushes the ball.
+/// Returns whether a ball touches a corner where two boxes stand side by side, so that the corner is hidden in a flat wall. Such a contact has to
+/// be ignored: the flat side next to the corner already pushes the ball.
 bool IsHiddenCorner(const b2Contact& contact);
 
 }  // namespace engine

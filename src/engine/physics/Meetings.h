@@ -1,5 +1,5 @@
-// Collects the contacts of a physics step, and reports them to the components after it. Most are reported by the physics library during the step;
-// those of triggers that it misses are found here. Only the physics folder includes this.
+// Collects the contacts between colliders during a physics step, and reports them to the components after it. The physics library finds most
+// contacts; those of triggers that it misses are found here. Only the physics folder includes this.
 #pragma once
 
 #include <box2d/b2_distance.h>
@@ -17,9 +17,9 @@ struct Solid;
 
 class Meetings final : public b2ContactListener, public b2ContactFilter {
 public:
-    /// To be called when a collider was moved, added or changed: `FindResting` then tests it after the next step.
+    /// Remembers that a collider was moved, added or changed, so that `FindResting` looks after the next step for triggers that it touches.
     void NoteMoved(Collider& collider);
-    /// To be called before a collider leaves the world.
+    /// Removes a collider from all lists here. To be called before the collider leaves the physics world.
     void Forget(Collider& collider);
 
     // --- During the step ---
@@ -28,11 +28,12 @@ public:
     void PreSolve(b2Contact* contact, const b2Manifold*) override;
 
     // --- After the step ---
-    /// Finds the triggers that a dynamic body has passed right through: the library tests triggers only where the step ends.
+    /// Finds the triggers that a dynamic body has passed right through during the step. The physics library misses them, since it tests triggers
+    /// only where the step ends.
     void FindPassed(const Solid& solid);
-    /// Finds triggers that touch a collider while neither of the two is dynamic: the library never tests such pairs.
+    /// Finds triggers that touch a collider while neither of the two belongs to a dynamic body. The physics library never tests such pairs.
     void FindResting(const b2World& world);
-    /// Calls the contact callbacks of all components concerned.
+    /// Reports all collected contacts: calls `OnSolidContact` or `OnTriggerContact` on the components of both objects.
     void Deliver();
 
 private:
@@ -43,7 +44,8 @@ private:
         bool isSolid;
         std::vector<Vector2> points;
 
-        /// Returns whether one of the two was destroyed, disabled, or reused from a pool since they met: then nobody is told of it.
+        /// Returns whether one of the two colliders was destroyed, disabled, or reused from a pool since they touched. The contact is then not
+        /// reported.
         bool IsOver() const;
     };
 
@@ -51,7 +53,7 @@ private:
     static void Tell(Collider& own, Collider& other, const Meeting& meeting);
 
     std::vector<Meeting> meetings_;
-    std::vector<std::pair<Collider*, Collider*>> resting_;  ///< pairs that overlap, neither of them dynamic
+    std::vector<std::pair<Collider*, Collider*>> resting_;  ///< pairs of overlapping colliders that both belong to no dynamic body
     std::vector<Collider*> moved_;
 };
 

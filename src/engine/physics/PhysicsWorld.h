@@ -1,7 +1,7 @@
 // A 2D physics world of bodies and colliders. Each scene that has any of them owns one.
 //
 // The engine steps the world of the current scene. The world of a scene that was made at run time moves only when code calls `Step`. Both run the
-// same code, so that the same field moves exactly alike in both, bit by bit.
+// same code, so that the same bodies move exactly alike in both, bit by bit.
 #pragma once
 
 #include <memory>
@@ -21,8 +21,8 @@ class Object;
 struct Solid;
 
 struct WayHit {
-    Collider* collider = nullptr;  ///< null: nothing is in the way
-    Vector2 normal;                ///< of the side that the line meets
+    Collider* collider = nullptr;  ///< the first collider on the line; null if there is none
+    Vector2 normal;  ///< unit vector at right angles to the side of the collider that the line hits, pointing outwards
 };
 
 class PhysicsWorld {
@@ -30,12 +30,14 @@ public:
     PhysicsWorld();
     ~PhysicsWorld();
 
-    /// Moves everything by one fixed step (`Time::FIXED_STEP`). Components get the contacts of this step before it returns.
+    /// Advances the physics by one fixed step (`Time::FIXED_STEP`). Components get the contacts of this step before the function returns.
     void Step();
-    /// A cheaper step, for many in a row after a first `Step`: it ignores what game code has written to static colliders since then.
+    /// Advances the physics by one fixed step, but cheaper than `Step`: ignores what game code has written to static colliders since the last
+    /// `Step`. For many steps in a row.
     void StepOn();
 
-    /// Returns the first solid collider on a straight line, on any layer. Triggers don't count, nor does a collider in which the line begins.
+    /// Returns the first collider on the straight line between two points, whatever its layer. Ignores triggers, and a collider in which the line
+    /// begins.
     WayHit FirstOnWay(Vector2 from, Vector2 to);
 
     /// Called by the engine before it draws: moves smooth bodies (`Body::isSmooth`) to a place between their last two steps. `share`, from 0 to
@@ -49,17 +51,18 @@ private:
 
     // --- Bodies and colliders in this world ---
     Solid& Add(Body& body);
-    /// Returns the static solid of an object, which all its colliders without a body share. It's removed with the last of them.
+    /// Returns the static physics body that all colliders of an object share if no `Body` component moves them. It's created when first needed,
+    /// and removed with the last of these colliders.
     Solid& StaticSolidOf(Object& object);
     Solid& AddSolid(Object& object, Body* body);
     void Remove(Solid& solid);
-    /// Moves a collider to the solid that it belongs to: that of the nearest body, or its object's static one. If inactive, it leaves the
-    /// world.
+    /// Attaches a collider to the physics body that it belongs to: that of the nearest `Body` component above, or else its object's static one. An
+    /// inactive collider is removed from the physics world.
     static void UpdateSolidOf(Collider& collider);
     void Attach(Collider& collider, Solid& solid);
     void Detach(Collider& collider);
 
-    // --- Passing on to the library what game code has written, before each step and query ---
+    // --- Before each step and query: passing to the physics library what game code has changed ---
     void TakeWrites(Solid& solid);
     void TakeWrites(Collider& collider);
     template <class S>

@@ -1,4 +1,5 @@
-// A body of the physics library, and the position and rotation that it last exchanged with its object. Only the physics folder includes this.
+// A body of the physics library (`b2Body`), and the position and rotation that it last exchanged with its object. Only the physics folder includes
+// this.
 #pragma once
 
 #include <box2d/box2d.h>
@@ -15,22 +16,23 @@ class PhysicsWorld;
 
 struct Solid {
     PhysicsWorld* world;
-    Object* object;         ///< the object whose position and rotation it has
-    Body* body = nullptr;   ///< null: static, for colliders that have no body
+    Object* object;  ///< the object that this body moves, or stands at
+    Body* body = nullptr;  ///< the component that this body belongs to; null: static, for colliders without a `Body` component
     b2Body* handle = nullptr;
     std::vector<Collider*> colliders;
 
-    uint32_t seenVersion = 0;  ///< of the object's transform
-    Vector3 position;          ///< of the object, when it was last read or written here
+    uint32_t seenVersion = 0;  ///< version of the object's transform when it was last read or written here
+    Vector3 position;  ///< the object's world position when it was last read or written here
     float angle = 0;
-    Vector2 before;  ///< the position one step ago
+    Vector2 before;  ///< the object's world position before the last physics step
 
     bool isShownBetween = false;
-    Vector3 truePlace;  ///< the object's local position, while it is shown between two steps
+    Vector3 truePlace;  ///< the object's real local position, to be restored after it was drawn between two physics steps
 };
 
 inline Collider& ColliderOf(const b2Fixture& fixture) { return *reinterpret_cast<Collider*>(const_cast<b2Fixture&>(fixture).GetUserData().pointer); }
-/// The layer is stored in the fixture, since it's needed for every two fixtures that come near each other.
+/// Returns the layer of the fixture's object. The fixture holds a copy, because the layer is needed for every two fixtures that come near each
+/// other.
 inline int LayerOf(const b2Fixture& fixture) { return fixture.GetFilterData().categoryBits; }
 inline bool IsDynamic(const b2Fixture& fixture) { return fixture.GetBody()->GetType() == b2_dynamicBody; }
 

@@ -20,13 +20,13 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// Called by the render system before the cameras draw.
+    /// Paints the picture again if a sprite in it or the camera's view has changed. Called by the render system before the cameras draw.
     void Refresh();
 
     FIELDS_AND(Renderer, lastOrder)
 
 private:
-    /// All that decides how a sprite looks.
+    /// Everything that decides how a sprite looks. If any of it changes, the picture is painted again.
     struct Look {
         int32_t id = 0;
         uint32_t place = 0;
@@ -42,11 +42,11 @@ private:
     void Take(const std::vector<Renderer*>& sprites);
     void Paint(const std::vector<Renderer*>& sprites, const Camera& camera);
 
-    std::vector<Ref<Renderer>> taken_;  ///< the sprites that the picture holds
-    std::vector<Look> looks_;  ///< of these sprites, when they were painted
+    std::vector<Ref<Renderer>> taken_;  ///< the sprites that are part of the picture
+    std::vector<Look> looks_;  ///< how the sprites looked when the picture was painted
     std::unique_ptr<RenderTexture> picture_;
-    Rect area_;         ///< the part of the world that the picture shows
-    Rect paintedFor_, lastView_;  ///< what the camera saw of the world when it was painted, and in the last frame
+    Rect area_;                   ///< the part of the world that the picture shows
+    Rect paintedFor_, lastView_;  ///< the part of the world that the camera saw when the picture was painted, and in the last frame
 };
 
 }  // namespace engine

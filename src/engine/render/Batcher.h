@@ -15,18 +15,19 @@ public:
     /// Starts a series of draws. `viewProjection` is applied to all positions that are added afterwards.
     void Begin(const Matrix4& viewProjection);
     void End() { Flush(); }
-    /// Draws what was added so far. Call this before drawing something without the batcher.
+    /// Draws the triangles that were added so far. Call this before drawing something without the batcher.
     void Flush();
 
-    /// Sets the property values that the next draws use in place of their material's; null: none.
+    /// Sets shader property values that the next draws use instead of those of their material; null: the material's are used.
     void SetOverrides(const PropertyBlock* properties);
     void Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip = std::nullopt);
-    // Both return the new vertices, which the caller has to fill in before it adds anything else.
-    /// Adds a quad of four vertices: lower left, lower right, upper right, upper left.
+    /// Adds a quad. Returns its four vertices, which the caller has to fill in before adding anything else: lower left, lower right, upper right,
+    /// upper left.
     Vertex* AddQuad();
-    /// Adds triangles. `indices` count from the first of the new vertices.
+    /// Adds triangles. Returns their `vertexCount` vertices, which the caller has to fill in before adding anything else. `indices` count from the
+    /// first of these vertices.
     Vertex* AddMesh(size_t vertexCount, std::span<const uint16_t> indices, const VertexExtras& extras = {});
-    /// Returns which further values of vertices the material in use reads: a bit for each `VertexChannel`.
+    /// Returns which additional vertex values the shader of the current material reads: bit n stands for the `VertexChannel` n.
     uint8_t Channels() const { return material_->GetShader().Channels(); }
 
 private:

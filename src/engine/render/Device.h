@@ -15,7 +15,7 @@ namespace engine {
 
 class Device {
 public:
-    /// With `hasGraphics` a graphics context must be current.
+    /// Starts the device. If `hasGraphics` is true, an OpenGL context must be current; if false, nothing will be drawn.
     static void Begin(bool hasGraphics);
     static void End();
     static bool HasGraphics();
@@ -28,16 +28,17 @@ public:
     static DeviceTarget MakeTarget(DeviceTexture texture, Vector2Int size, bool hasDepth);
     static void DeleteTarget(const DeviceTarget& target);
 
-    /// If a source doesn't compile, the result has the id 0, and `problem` says why.
+    /// Compiles a shader program. If a source doesn't compile, the result has the id 0, and `problem` says why.
     static DeviceProgram MakeProgram(std::string_view vertexSource, std::string_view fragmentSource, std::string& problem);
     static void DeleteProgram(DeviceProgram program);
-    static int Location(DeviceProgram program, const std::string& uniform);  ///< -1: the program doesn't use it
+    static int Location(DeviceProgram program, const std::string& uniform);  ///< location of a uniform variable; -1 if the program doesn't use it
 
     static void UseTarget(const DeviceTarget& target);
     static void SetView(Vector2Int place, Vector2Int size);
-    static void Clear(const Color& color);  ///< clears depth and stencil, too
-    static void ClearStencil();  ///< does nothing if nobody has used the stencil since the last clear
-    /// Copies pixels from one target to another. Places count from the lower left corner. `to` is the current target afterwards.
+    static void Clear(const Color& color);  ///< clears the colour, depth and stencil of the current target
+    static void ClearStencil();  ///< clears the current target's stencil; does nothing if it wasn't used since the last clear
+    /// Copies pixels from one target to another. Places count from the lower left corner. Afterwards `to` is the current target, which is drawn
+    /// into.
     static void Copy(const DeviceTarget& from, const DeviceTarget& to, Vector2Int size, Vector2Int fromPlace = {}, Vector2Int toPlace = {});
 
     static void UseProgram(DeviceProgram program);
@@ -45,16 +46,17 @@ public:
     static void SetUniform(int location, const Matrix4& value);
     static void SetTexture(int location, int slot, DeviceTexture texture);
     static void SetState(const DrawState& state);
-    /// A shader that reads a channel which `extras` lacks gets the same value for all vertices: that of a flat picture.
+    /// Draws triangles into the current target. If the shader reads additional vertex values that `extras` lacks, all vertices get the same ones,
+    /// which suit a flat picture.
     static void Draw(std::span<const Vertex> vertices, std::span<const uint16_t> indices, const VertexExtras& extras = {});
     /// Returns the attribute location at which shaders find a `VertexChannel`.
     static constexpr int ChannelLocation(int channel) { return 3 + channel; }
 
-    /// Reads the current target, from its lower left corner. The image has the top row first.
+    /// Returns the pixels of the current target, from its lower left corner up to `size`. The top row comes first in the image.
     static Image ReadPixels(Vector2Int size);
 
     static void BeginFrame();
-    static int DrawCount();  ///< since the frame began
+    static int DrawCount();  ///< number of draw calls since `BeginFrame`
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What drawing is made of: handles of the graphics device, vertices, and the state of a draw.
+// Basic types for drawing: handles of the graphics device, vertices, and the state of a draw.
 #pragma once
 
 #include <cstdint>
@@ -9,12 +9,12 @@
 
 namespace engine {
 
-enum class PixelFormat { Rgba, Single };  ///< four bytes, or one that reads as white with this alpha
+enum class PixelFormat { Rgba, Single };  ///< Rgba: four bytes per pixel. Single: one byte, the alpha of a white pixel
 
 struct DeviceTexture {
     uint32_t id = 0;
 };
-/// A texture that can be drawn to. Id 0 is the screen.
+/// Something that can be drawn into: a texture, or the screen if `framebuffer` is 0.
 struct DeviceTarget {
     uint32_t framebuffer = 0, depthStencil = 0;
     Vector2Int size;
@@ -23,19 +23,20 @@ struct DeviceProgram {
     uint32_t id = 0;
 };
 
-/// What every vertex has: its place in the world, a colour that isn't multiplied by alpha, and its place in the texture.
+/// A corner of a triangle: its position in the world, its colour, which isn't multiplied by alpha, and its place in the texture (`uv`).
 struct Vertex {
     Vector3 position;
     Color::Bytes color;
     Vector2 uv;
 };
 
-/// Further values of vertices, for the shaders that name them. They are kept apart from `Vertex`, since few shaders do.
+/// Additional values that a mesh can have for each vertex. Shaders that name them can read them; since few do, they are stored apart from
+/// `Vertex`.
 enum class VertexChannel { Uv0, Uv1, Uv2, Uv3, Normal, Tangent };
 constexpr int VERTEX_CHANNELS = 6;
 struct VertexExtras {
-    uint8_t channels = 0;         ///< a bit for each `VertexChannel` that has values
-    std::vector<Vector4> values;  ///< all channels of the first vertex, then of the second, and so on
+    uint8_t channels = 0;  ///< which channels have values: bit n stands for the `VertexChannel` n
+    std::vector<Vector4> values;  ///< the values of all these channels for the first vertex, then for the second, and so on
 };
 
 enum class Blend { Off, Alpha, Additive };
@@ -43,8 +44,8 @@ enum class Blend { Off, Alpha, Additive };
 struct StencilState {
     bool isOn = false;
     int reference = 0, readMask = 255, writeMask = 255;
-    int operation = 0;   ///< 0 keep, 1 zero, 2 replace
-    int comparison = 8;  ///< 3 equal, 8 always
+    int operation = 0;  ///< what drawing does to the stencil value: 0 keeps it, 1 sets it to 0, 2 sets it to `reference`
+    int comparison = 8;  ///< which pixels are drawn: 3 only those whose stencil value equals `reference`, 8 all
     bool operator==(const StencilState&) const = default;
 };
 
@@ -52,7 +53,7 @@ struct DrawState {
     Blend blend = Blend::Alpha;
     StencilState stencil;
     int colorMask = 15;  ///< channels that are written: 8 red, 4 green, 2 blue, 1 alpha
-    bool hasDepth = false;  ///< tests the depth: what lies behind things drawn before stays hidden
+    bool hasDepth = false;  ///< whether things that lie behind those drawn before stay hidden
     bool operator==(const DrawState&) const = default;
 };
 

@@ -23,50 +23,53 @@ public:
     static void Cover(const RenderTexture& picture, Vector2Int place);
     static void Clear(RenderTexture* destination, const Color& color);
 
-    /// Returns the current target: what is drawn into. Null: the screen.
+    /// Returns the texture that is being drawn into; null: the screen.
     static RenderTexture* Target();
     static void SetTarget(RenderTexture* target);
 
     /// Takes a texture from a pool; its old content is still in it. The caller has to return it by `GiveBack`. If it's held for more than 60
-    /// frames, a warning in the log names the line that took it, unless `Keep` was called. `depthBits` as in `RenderTexture`.
+    /// frames, a warning in the log names the line that took it, unless `Keep` was called. `depthBits`: 0 for no depth buffer, 24 for one with a
+    /// stencil.
     static RenderTexture& TakeTemporary(Vector2Int size, int depthBits = 0, PixelFormat format = PixelFormat::Rgba,
                                         std::source_location taker = std::source_location::current());
-    /// Marks a temporary texture as held for long on purpose: there is no warning. Returns the same texture.
+    /// Marks a texture from `TakeTemporary` as held for long on purpose, so that no warning is logged. Returns the same texture.
     static RenderTexture& Keep(RenderTexture& texture);
     static void GiveBack(RenderTexture& texture);
     static int TemporariesInUse();
 
-    // Called by the engine before and after it draws a frame. If the window is larger than the screen, that is, than the picture of the game,
-    // the picture stands in its middle, and the rest of the window has the colour `frame`.
+    // Called by the engine before and after it draws a frame. If the window is larger than the game's picture, `EndWindow` centres the picture in
+    // it and fills the rest with the colour `frame`.
     static void BeginWindow(Vector2Int size);
     static void EndWindow(const Color& frame);
 
     /// Called by the render system once a frame: warns about temporary textures that are held for too long, and frees those that nobody has taken
     /// for a while.
     static void TidyTemporaries();
-    static void DropTemporaries();  ///< called when the render system ends
+    static void DropTemporaries();  ///< frees all temporary textures; called when the render system ends
 };
 
-/// A list of drawing commands: recorded first, and run later by `Run`, or in each frame after a camera has drawn (`Camera::AddCommands`).
+/// A list of drawing commands that are recorded first and run later: by `Run`, or in each frame after a camera has drawn (`Camera::AddCommands`).
 class CommandList {
 public:
     CommandList() = default;
     CommandList(const CommandList&) = delete;
 
-    /// What a command reads or draws into: a temporary texture of this list, given by its id, or any other texture.
+    /// A texture that a command reads or draws into: a temporary one of this list, given by its id, or any other.
     struct Place {
         Place(int temporary) : isTemporary(true), temporary(temporary) {}
         Place(RenderTexture& texture) : texture(&texture) {}
-        bool isTemporary = false;  ///< `temporary` counts, not `texture`
+        bool isTemporary = false;  ///< true: the texture is given by the id `temporary`; false: by `texture`
         int temporary = 0;
         Ref<RenderTexture> texture;
     };
 
     void TakeTemporary(int id, Vector2Int size, int depthBits = 0, std::source_location taker = std::source_location::current());
     void GiveBack(int id);
-    /// Draws the source into the whole destination: the place uv of the destination shows the place uv x scale + offset of the source.
+    /// Adds a command that draws the texture `from` into the whole texture `to`. The point uv of `to` shows the point uv x scale + offset of
+    /// `from`.
     void Copy(Place from, Place to, Vector2 scale = {1, 1}, Vector2 offset = {});
-    /// The same, but the source is the current target when the list runs: the screen, or the texture that the camera draws into.
+    /// Adds a command that copies what was drawn so far, on the screen or in the camera's texture, into the whole texture `to`. The point uv of
+    /// `to` shows the point uv x scale + offset of the screen.
     void CopyScreen(Place to, Vector2 scale = {1, 1}, Vector2 offset = {});
     void Draw(Place from, Place to, const Material& material, int pass = 0);
 
@@ -79,7 +82,7 @@ private:
 
     std::vector<std::function<void()>> commands_;
     std::map<int, RenderTexture*> temporaries_;
-    Ref<RenderTexture> screen_;  ///< the current target when `Run` began; null: the screen
+    Ref<RenderTexture> screen_;  ///< the texture that was being drawn into when `Run` began; null: the screen
 };
 
 }  // namespace engine

@@ -12,12 +12,12 @@ namespace engine {
 class LineRenderer : public Renderer {
 public:
     std::vector<Vector3> points;  ///< at least two, else nothing is drawn
-    bool isLocal = false;         ///< the points are in the object's local space, not in the world
+    bool isLocal = false;  ///< whether the points are in the object's local space, rather than in the world
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
-    AssetRef<Sprite> sprite;  ///< stretched over the whole line; null: plain
-    float dotGap = 0;  ///< above 0: dots are drawn instead of a line, at this distance in units
-    float flow = 0;    ///< units per second by which the dots move towards the end
+    AssetRef<Sprite> sprite;  ///< picture that is stretched over the whole line; null: a plain line
+    float dotGap = 0;  ///< if above 0, dots are drawn instead of a line, this many units apart
+    float flow = 0;  ///< speed of the dots towards the end of the line, in units per second
 
     void Draw(Batcher& batcher, const Camera& camera) override;
 
@@ -29,10 +29,10 @@ private:
 
 class TrailRenderer final : public LineRenderer {
 public:
-    float seconds = 0.2f;           ///< how long each part of the trail stays
+    float seconds = 0.2f;  ///< how long each part of the trail stays visible
     float smallestStep = 0.05f;  ///< units that the object has to move until the trail gets another point
 
-    /// Removes the trail. Call this after the object was put somewhere else: otherwise the trail leads there.
+    /// Removes the trail. Call this after setting the object to another place: otherwise the trail is drawn from the old place to the new one.
     void Clear();
 
     void OnEnabled() override;
@@ -45,7 +45,7 @@ private:
         Vector3 position;
         double time;
     };
-    std::deque<Place> places_;  ///< newest first
+    std::deque<Place> places_;  ///< the points of the trail, newest first
 };
 
 }  // namespace engine

@@ -17,17 +17,17 @@ namespace engine {
 
 class PropertyBlock;
 
-/// A rectangle that cuts off what is drawn, with any material.
+/// A rectangle that clips drawing: whatever lies outside is cut off, with any material.
 struct Clip {
-    Matrix4 fromWorld;  ///< into the space of the rectangle
+    Matrix4 fromWorld;  ///< converts from the world to the space in which `area` is given
     Rect area;
-    Vector2 softness;   ///< width of the soft edge on each axis, inside the area
+    Vector2 softness;  ///< width of the zone inside `area` where the picture fades out, on each axis
     bool operator==(const Clip&) const = default;
 };
 
 class Material final : public Asset {
 public:
-    /// Null: the default shader for sprites.
+    /// Makes a material that draws with this shader; null: the default shader for sprites.
     explicit Material(Shader* shader);
     explicit Material(const Material& source);
 
@@ -43,7 +43,7 @@ public:
     void Set(std::string_view property, T value) {
         Set(PropertyId(property), value);
     }
-    /// Returns the value that was set, or else the shader's default.
+    /// Returns the value of a shader property: the one that was set, or else the shader's default.
     Vector4 Get(int property) const;
     Vector4 Get(std::string_view property) const { return Get(PropertyId(property)); }
     float GetFloat(std::string_view property) const { return Get(property).x; }
@@ -52,10 +52,10 @@ public:
     void SetKeyword(std::string_view keyword, bool on);
     bool IsKeywordOn(std::string_view keyword) const { return keywordNames_.contains(keyword); }
 
-    int queue = 3000;  ///< at the same sorting layer and order, lower ones are drawn first
+    int queue = 3000;  ///< at the same sorting layer and order, materials with a lower queue are drawn first
 
-    /// Prepares the device to draw with one pass of the shader. If the shader doesn't compile, the default material is used instead. `own`
-    /// holds values that replace the material's; null: none.
+    /// Prepares the graphics device to draw with one pass of the material's shader. If the shader doesn't compile, the default material is used
+    /// instead. `own` holds property values that replace the material's; null: none.
     void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip = nullptr,
              const PropertyBlock* own = nullptr) const;
 
@@ -65,7 +65,7 @@ private:
     std::map<int, Matrix4> matrices_;
     std::map<int, AssetRef<Texture>> textures_;
     std::set<std::string, std::less<>> keywordNames_;
-    uint32_t keywords_ = 0;  ///< those that are on and that the shader has, as bits by their index in the shader
+    uint32_t keywords_ = 0;  ///< the keywords that are on and known to the shader, as bits by their index there
     DrawState state_;
 };
 

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-/// Each list has one entry for each vertex, except `indices`: three of these make a triangle. Lists other than the positions may be empty.
+/// Triangles. `indices` has three entries for each triangle. The other lists have one entry for each vertex; all of them but `positions` may be
+/// empty.
 struct Mesh {
     std::vector<Vector3> positions, normals;
     std::vector<Vector4> tangents;
@@ -18,13 +19,14 @@ struct Mesh {
 
     void Clear();
     bool IsEmpty() const { return indices.empty(); }
-    /// Returns the rectangle around all positions.
+    /// Returns the smallest rectangle around all vertices, ignoring z.
     Rect Bounds() const;
-    /// Returns those channels of `named` that the mesh has. A bit stands for each `VertexChannel`.
+    /// Returns which of the additional vertex values in `named` this mesh has. In both, bit n stands for the `VertexChannel` n.
     uint8_t Channels(uint8_t named) const;
-    /// Appends the values of these channels for all vertices, in the order of `VertexExtras`.
+    /// Appends the additional vertex values of these channels (bit n: `VertexChannel` n) to a list: all of the first vertex, then of the second,
+    /// and so on.
     void AddValues(uint8_t channels, std::vector<Vector4>& values) const;
-    /// Adds the mesh to a batcher, whose material and texture have to be set before. `place` leads from the mesh's space to the world; the
+    /// Adds the mesh to a batcher, whose material and texture have to be set before. `place` converts from the mesh's space to the world; the
     /// alpha of all vertices is multiplied by `alpha`.
     void Draw(class Batcher& batcher, const Matrix4& place, float alpha = 1) const;
 };

@@ -18,30 +18,31 @@ class Model final : public Asset {
 public:
     struct Node {
         std::string name;
-        int parent = -1;  ///< index in `Nodes`, where parents come before their children; -1: none
+        int parent = -1;  ///< index of the parent in `Nodes`, where parents come before their children; -1: none
         Vector3 position;
         Quaternion rotation;
         Vector3 scale{1, 1, 1};
     };
     struct Part {
         Mesh mesh;  ///< with normals and colours
-        Texture* texture = nullptr;  ///< null: plain
-        int node = 0;                ///< the part moves with this one, unless it has bones
-        /// A node that moves vertices of a skin.
+        Texture* texture = nullptr;  ///< null: the mesh has only its colours
+        int node = 0;  ///< index of the node that the part moves with, unless it has bones
+        /// A node that moves some of the part's vertices, so that its mesh can bend.
         struct Bone {
             int node;
-            Matrix4 fromModel;  ///< from the part's space to that of the bone, as they stand in the file
+            Matrix4 fromModel;  ///< converts from the part's space to the bone's, in the model's original pose
         };
-        /// The bones that move a vertex, as indices in `bones`, and how much each of them counts.
+        /// The bones that move one vertex, as indices in `Part::bones`, and the weight of each one.
         struct Hold {
             std::array<size_t, 4> bones;
             std::array<float, 4> shares;
         };
         std::vector<Bone> bones;
-        std::vector<Hold> holds;  ///< one for each vertex; empty: no skin
+        std::vector<Hold> holds;  ///< the bones of each vertex; empty if the part has no bones
     };
 
-    /// Throws `DataError` if the file is broken, or needs something that isn't supported here.
+    /// Reads a model from `file`, the content of a glTF file; `source` names it in messages. Throws `DataError` if it's broken, or needs something
+    /// that isn't supported here.
     Model(const std::string& source, std::string_view file);
 
     const std::vector<Node>& Nodes() const { return nodes_; }

@@ -16,7 +16,7 @@ namespace engine {
 class ModelRenderer final : public Renderer {
 public:
     AssetRef<Model> model;
-    Color color;  ///< multiplied by the model's colours
+    Color color;  ///< the model's colours are multiplied by this one
 
     void Draw(Batcher& batcher, const Camera& camera) override;
     /// Returns the distance along a ray to the first point of the model that it hits; nothing if it hits none.
@@ -27,19 +27,19 @@ public:
     FIELDS_AND(Renderer, model, color)
 
 private:
-    /// Computes where the vertices of a part are in the world, and their normals.
+    /// Computes the positions of a part's vertices in the world, and their normals.
     void Pose(const Model::Part& part, std::vector<Vector3>& positions, std::vector<Vector3>& normals) const;
 
-    std::vector<Ref<Transform>> nodes_;  ///< in the order of `Model::Nodes`
+    std::vector<Ref<Transform>> nodes_;  ///< the transforms of the objects that stand for the model's nodes, in the order of `Model::Nodes`
 };
 
-/// A directional light for models, which shines along its object's z axis, together with ambient light. Each model is lit by one of them only: the
-/// first enabled one that includes its layer. If there is none, the model is lit from above.
+/// A directional light for models, which shines along its object's z axis, together with ambient light. Only one light acts on each model: the
+/// first enabled one whose `cullingMask` includes the model's layer. If there is none, the model is lit from above.
 class ModelLight final : public Component {
 public:
     static constexpr Color PLAIN{0.5f, 0.5f, 0.46f, 1}, PLAIN_AMBIENT{0.58f, 0.58f, 0.64f, 1};
     Color color = PLAIN, ambient = PLAIN_AMBIENT;
-    uint32_t cullingMask = 0xFFFFFFFF;  ///< a bit for each layer that is lit
+    uint32_t cullingMask = 0xFFFFFFFF;  ///< the layers whose models are lit, one bit each
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -20,7 +20,7 @@ public:
     void Set(int property, float value) { Set(property, Vector4{value, 0, 0, 0}); }
     void Set(int property, Texture* texture) { textures_[property] = texture; }
 
-    /// Null when the block says nothing about the property.
+    /// Returns the value that this block sets for a shader property; null if it sets none.
     const Vector4* FindNumbers(int property) const;
     Texture* FindTexture(int property) const;
 

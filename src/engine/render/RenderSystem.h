@@ -1,4 +1,4 @@
-// Draws a frame: all cameras, in the order of their depth, and for each of them all renderers on the layers that it sees, sorted by `DrawPlace`.
+// Draws a frame: all cameras in the order of their depth, and for each of them the renderers on the layers that it sees, sorted by `DrawPlace`.
 #pragma once
 
 #include <memory>
@@ -17,7 +17,8 @@ class Backdrop;
 
 class RenderSystem {
 public:
-    /// With `hasGraphics` a graphics context must be current. Without it everything works as usual, but nothing is drawn.
+    /// Starts the render system. If `hasGraphics` is true, an OpenGL context must be current; if false, everything works as usual, but nothing is
+    /// drawn.
     explicit RenderSystem(bool hasGraphics);
     ~RenderSystem();
     static RenderSystem& Get();
@@ -39,7 +40,7 @@ public:
     Sprite& WhiteSprite() { return *whiteSprite_; }
     Material& SpriteMaterial() { return *spriteMaterial_; }
     Material& CopyMaterial() { return *copyMaterial_; }
-    Material& ModelMaterial();  ///< made when first asked for
+    Material& ModelMaterial();  ///< the default material of models; created when first needed
 
     /// Draws these renderers into the current target, sorted by `DrawPlace`.
     void DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4& viewProjection, const Camera& camera);
@@ -53,7 +54,7 @@ public:
 private:
     void DrawWhatItSees(const Camera& camera);
 
-    std::vector<Renderer*> renderers_;  ///< in any order: each frame sorts what it sees
+    std::vector<Renderer*> renderers_;  ///< all enabled renderers, unsorted: each camera sorts those that it sees
     std::vector<Camera*> cameras_;
     std::vector<Backdrop*> backdrops_;
     Batcher batcher_;

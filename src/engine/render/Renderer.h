@@ -13,7 +13,7 @@ namespace engine {
 class Batcher;
 class Camera;
 
-/// The key by which renderers are sorted, for drawing and for touches alike: a greater one covers a smaller one.
+/// The key by which renderers are sorted: one with a greater key covers those with smaller ones, and is touched first.
 struct DrawPlace {
     SortingLayer layer;
     int order, queue;
@@ -27,19 +27,20 @@ public:
     SortingLayer sortingLayer = SortingLayer::Default;
     int order = 0;
 
-    /// Returns this renderer's own copy of the material: changing it changes no other renderer. The copy is made at the first call, and used
-    /// until `material` is written.
+    /// Returns this renderer's own copy of its material: changing the copy affects no other renderer. It's made at the first call, and used until
+    /// the field `material` is written.
     Material& GetMaterial();
-    /// Returns the material that is drawn with, without making a copy. Null: the default one.
+    /// Returns the material that this renderer draws with, and may share with others, without making a copy. Null: the default one.
     Material* SharedMaterial() const { return HasPrivateMaterial() ? privateMaterial_.get() : material.Get(); }
     void SetSharedMaterial(Material* shared);
 
     AssetRef<Material> material;
-    PropertyBlock properties;  ///< values that this renderer uses in place of the material's
+    PropertyBlock properties;  ///< shader property values that this renderer uses instead of its material's
 
-    /// Call `SceneWorld::UpdateTreeOrder` before: the result includes the place in the tree.
+    /// Returns the key that decides which renderer covers which. Call `SceneWorld::UpdateTreeOrder` before, since the key includes the object's
+    /// place in the tree.
     DrawPlace PlaceInDrawing() const;
-    /// Adds the triangles to the batcher; called for each camera that sees the object's layer.
+    /// Draws this renderer by adding its triangles to the batcher. Called for each camera that sees the object's layer.
     virtual void Draw(Batcher& batcher, const Camera& camera) = 0;
 
     void OnEnabled() override;
@@ -58,7 +59,7 @@ private:
     std::unique_ptr<Material> privateMaterial_;
     AssetRef<Material> copiedFrom_;
     size_t place_ = 0;  ///< index in the render system's list
-    bool isInBackdrop_ = false;  ///< drawn by a `Backdrop`, as part of its picture
+    bool isInBackdrop_ = false;  ///< true while a `Backdrop` draws this renderer as part of its picture
 };
 
 }  // namespace engine

@@ -8,15 +8,15 @@
 
 namespace engine {
 
-/// Width and colour change evenly from the start of the line to its end.
+/// How a line looks. Width and colour change evenly from its start to its end.
 struct RibbonLook {
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
-    Rect uv{0, 0, 1, 1};  ///< stretched over the whole line
+    Rect uv{0, 0, 1, 1};  ///< the part of the texture that is stretched over the whole line
 };
 
-/// Appends two corners for each point, to both sides of the line's direction there, and their triangles. Bends are mitred. Neighbouring
-/// points must not coincide: such a pair has no direction.
+/// Appends the triangles of a line that has a width: two corners for each point, one on either side. Bends are mitred. Neighbouring points must
+/// not coincide, since the line would have no direction there.
 void AddRibbon(std::span<const Vector3> line, const RibbonLook& look, std::vector<Vertex>& corners, std::vector<uint16_t>& triangles);
 
 }  // namespace engine

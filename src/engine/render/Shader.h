@@ -35,7 +35,7 @@
 
 namespace engine {
 
-/// A property's name as a number, the same in all shaders.
+/// Returns the number that stands for a shader property's name, such as "_MainTex". It's the same for all shaders.
 int PropertyId(std::string_view name);
 
 class Shader final : public Asset {
@@ -46,25 +46,25 @@ public:
         int id = 0;
         Kind kind = Kind::Numbers;
         Vector4 value;
-        std::string texture;  ///< "white" or "black"
+        std::string texture;  ///< for the kind Texture: "white" or "black", the plain texture that is used until another one is set
     };
-    /// A keyword that every shader has: it clips what is drawn to a rectangle, see `Clip`.
+    /// The bit of a keyword that every shader has: while it's on, drawing is clipped to a rectangle (`Clip`).
     static constexpr uint32_t CLIPPED = 1u << 31;
-    /// One compiled pass with a set of keywords.
+    /// One pass of the shader, compiled with a certain set of keywords on.
     struct Variant {
         DeviceProgram program;
         int viewProjection = -1, mainTexture = -1, time = -1, target = -1;
         int clipSpace = -1, clipArea = -1, clipSoftness = -1;
-        std::vector<int> locations;  ///< of the properties, in the order of `Properties`
+        std::vector<int> locations;  ///< uniform locations of the shader's properties, in the order of `Properties`
     };
 
-    /// Throws `DataError` when the text is malformed.
+    /// Makes a shader from the text of its file. Throws `DataError` if the text is malformed.
     Shader(std::string name, std::string_view text);
     ~Shader() override;
 
-    /// Null, with one error in the log, for an unknown name and for a shader that the device does not support.
+    /// Returns the shader with this name. If there is none, or if the device doesn't support it, logs one error and returns null.
     static Shader* Find(std::string_view name);
-    /// Compiles all passes, without keywords. Throws `DataError` if one doesn't compile.
+    /// Compiles all passes with all keywords off, to find mistakes. Throws `DataError` if one doesn't compile.
     void Compile() const;
 
     const std::string& Name() const { return name_; }
@@ -74,9 +74,10 @@ public:
     const std::vector<Property>& Properties() const { return properties_; }
     const Property* FindProperty(int id) const;
     const std::vector<std::string>& Keywords() const { return keywords_; }
-    int KeywordIndex(std::string_view keyword) const;  ///< -1: the shader does not know it
-    uint8_t Channels() const { return channels_; }  ///< a bit for each `VertexChannel` that it names
-    /// Compiled when first needed; null, with one error in the log, when it does not compile.
+    int KeywordIndex(std::string_view keyword) const;  ///< index in `Keywords`; -1 if the shader doesn't have the keyword
+    uint8_t Channels() const { return channels_; }  ///< additional vertex values that the shader reads: bit n stands for the `VertexChannel` n
+    /// Returns a pass with these keywords on, given as bits by their index in `Keywords`. It's compiled when first needed; if that fails, one
+    /// error is logged and the result is null.
     const Variant* GetVariant(int pass, uint32_t keywords) const;
 
 private:

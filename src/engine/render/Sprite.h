@@ -1,4 +1,4 @@
-// A picture: a part of a texture, with its pivot, its size in the world, and the border that keeps its size when the rest is stretched.
+// A picture to be drawn: a part of a texture, with its pivot, its size in the world, and the border that isn't stretched when the rest is.
 //
 // Sprites come from the atlas that the content baker packs; `Load<Sprite>("bricks/simple")` finds them by their path below
 // content/art. The atlas has an index, content/atlas/index.json: a `SpriteIndex` with its pages and a `SpriteEntry` for each sprite.
@@ -17,20 +17,22 @@ namespace engine {
 struct SpriteEntry {
     std::string name;
     int page = 0;
-    Rect rect;        ///< on the page, in pixels from its lower left corner; without the picture's transparent edges
+    Rect rect;  ///< where the picture lies on its atlas page, in pixels from the lower left; without its transparent edges
     Vector4 padding;  ///< width of the transparent edges that were cut off: left, bottom, right, top
-    Vector2 pivot{0.5f, 0.5f};  ///< share of the whole picture
-    Vector4 border;   ///< left, bottom, right, top: the parts that aren't stretched when the sprite is sliced
+    Vector2 pivot{0.5f, 0.5f};  ///< from 0, 0 at the picture's lower left corner to 1, 1 at the upper right one
+    Vector4 border;  ///< width of the parts that aren't stretched when the sprite is drawn sliced: left, bottom, right, top
     float pixelsPerUnit = 100;
-    std::vector<Vector2> outline;  ///< convex, around what is visible, in shares of the whole picture; empty unless the drawing asks for it
+    /// Corners of a convex polygon around the visible part, from 0, 0 to 1, 1 over the whole picture. Empty for most sprites: the content baker
+    /// stores it only if the picture's drawing has the attribute data-outline.
+    std::vector<Vector2> outline;
     FIELDS(name, page, rect, padding, pivot, border, pixelsPerUnit, outline)
 };
 
 struct SpriteIndex {
     std::vector<std::string> pages;
     std::vector<SpriteEntry> sprites;
-    int glyphPage = -1;  ///< the page with room for glyphs; -1: none has
-    Rect glyphArea;      ///< on that page, in pixels from its upper left corner
+    int glyphPage = -1;  ///< index of the atlas page that has room for the glyphs of fonts; -1: none
+    Rect glyphArea;  ///< the area for glyphs on the page `glyphPage`, in pixels from the upper left corner
     FIELDS(pages, sprites, glyphPage, glyphArea)
 };
 
@@ -40,7 +42,7 @@ public:
 
     const std::string& Name() const { return entry_.name; }
     Texture& GetTexture() const { return *texture_; }
-    /// Pixels of the whole picture, cut-off edges included.
+    /// Returns the size of the whole picture in pixels, including the transparent edges that were cut off.
     Vector2 PixelSize() const { return size_; }
     Vector2 UnitSize() const { return size_ / entry_.pixelsPerUnit; }
     float PixelsPerUnit() const { return entry_.pixelsPerUnit; }
@@ -48,12 +50,12 @@ public:
     const Vector4& Border() const { return entry_.border; }
     const Vector4& Padding() const { return entry_.padding; }
     bool HasBorder() const { return !(entry_.border == Vector4()); }
-    const std::vector<Vector2>& Outline() const { return entry_.outline; }  ///< mostly empty: see `SpriteEntry`
-    /// Lower left corner and size in the texture, 0 to 1: of the picture, and of what lies within its border.
+    const std::vector<Vector2>& Outline() const { return entry_.outline; }  ///< polygon around the visible part; empty for most sprites
+    /// `OuterUv` returns the part of the texture that the picture takes, `InnerUv` that of the area within its border; both from 0 to 1.
     const Rect& OuterUv() const { return outerUv_; }
     const Rect& InnerUv() const { return innerUv_; }
 
-    /// White, without an edge, one unit wide.
+    /// Returns a plain white sprite that is one unit wide.
     static Sprite& White();
 
 private:
@@ -63,13 +65,14 @@ private:
     Rect outerUv_, innerUv_;
 };
 
-/// Asks for an atlas that a sprite needs and that isn't loaded: gives its name, and the callback that takes the atlas. Never raised, since all
-/// atlases can be loaded from the start.
+/// Meant for sprites whose atlas isn't loaded: passes the name of the atlas, and a callback that takes it. Never raised, since all atlases can be
+/// loaded from the start.
 extern Signal<const std::string&, const std::function<void(Asset*)>&> onAtlasRequested;
 
-/// The atlas page where glyphs may be drawn, with its free area in pixels from the upper left corner; null when there is none.
+/// Returns the atlas page that has room for the glyphs of fonts; null if there is none. `place` and `size` are set to the free area, in pixels
+/// from the page's upper left corner.
 Texture* GlyphPage(Vector2Int& place, Vector2Int& size);
-/// Called when the engine ends.
+/// Frees the atlas of all sprites. Called when the engine ends.
 void ForgetAtlas();
 
 /// Returns a part of a sprite as a new sprite; null if nothing of the picture lies there. `part` is in pixels of the whole picture, from its lower

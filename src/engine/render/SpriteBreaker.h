@@ -15,10 +15,11 @@ public:
     int columns = 3, rows = 3;
     float pieceGravity = 1;
 
-    /// Returns the pieces row by row, from the lower left. They are made at the first call; places where the picture has nothing have no piece.
+    /// Returns the pieces of the sprite row by row, from the lower left. They are made at the first call. Where the sprite is transparent, there
+    /// is no piece.
     const std::vector<Ref<Object>>& Pieces();
 
-    /// Pushes all pieces within a radius away from a place in the world; the farther ones less.
+    /// Pushes the pieces of the sprite away from a place in the world, the farther ones less. Pieces outside the radius stay.
     void Push(Vector2 place, float force, float radius);
 
     FIELDS(columns, rows, pieceGravity)

@@ -15,7 +15,7 @@ public:
     Color color;
     bool flipX = false, flipY = false;
     SpriteDrawMode drawMode = SpriteDrawMode::Simple;
-    Vector2 size{1, 1};  ///< in units, for the sliced and the tiled mode
+    Vector2 size{1, 1};  ///< width and height in units, for the modes Sliced and Tiled
 
     void Draw(Batcher& batcher, const Camera& camera) override;
 
@@ -24,7 +24,7 @@ public:
 private:
     void DrawSliced(Batcher& batcher);
     void DrawTiled(Batcher& batcher);
-    /// `place` in units from the pivot, `uv` in the texture.
+    /// Adds a rectangle of the sprite to the batcher. `place` is in units from the sprite's pivot, `uv` is the part of the texture to show.
     void AddQuad(Batcher& batcher, const Rect& place, const Rect& uv);
 };
 

@@ -1,4 +1,4 @@
-// Pictures on the graphics device. Texture places (uv) count from the lower left corner.
+// Images in the memory of the graphics device. Places in a texture (uv) count from its lower left corner.
 #pragma once
 
 #include <string>
@@ -19,7 +19,7 @@ class Texture : public Asset {
 public:
     explicit Texture(Vector2Int size, const TextureOptions& options = {});
     explicit Texture(const Image& image, const TextureOptions& options = {});
-    /// For a file of the content (PicturePage.h), which is read when the texture is first drawn.
+    /// Makes a texture from an atlas page (PicturePage.h). The file is read only when the texture is first drawn.
     Texture(Vector2Int size, std::string file);
     ~Texture() override;
     bool IsRead() const { return unreadFile_.empty(); }
@@ -30,25 +30,26 @@ public:
     bool Repeats() const { return options_.repeats; }
     DeviceTexture Handle() const;
 
-    /// Replaces a part of the picture. `place` is its upper left corner and counts from the texture's upper left corner, as in `Image`.
+    /// Replaces a part of the texture by an image. `place` is that part's upper left corner, in pixels from the texture's upper left corner.
     void Write(Vector2Int place, Image image);
-    /// The same for textures of the format `Single`: one byte a pixel.
+    /// Replaces a part of a texture that has one byte per pixel (format `Single`). `place` is that part's upper left corner, in pixels from the
+    /// texture's upper left corner.
     void Write(Vector2Int place, Vector2Int size, const uint8_t* values);
 
-    static Texture& White();  ///< 4 x 4 pixels
+    static Texture& White();  ///< a plain white texture of 4 x 4 pixels
     static Texture& Black();
 
 private:
     Vector2Int size_;
     TextureOptions options_;
-    mutable DeviceTexture handle_;  ///< none while the file is unread
+    mutable DeviceTexture handle_;  ///< has the id 0 until the file was read
     mutable std::string unreadFile_;
 };
 
-/// A texture that cameras and passes draw into.
+/// A texture that can be drawn into, for example by a camera.
 class RenderTexture final : public Texture {
 public:
-    /// `depthBits`: 0, or 24 with a stencil.
+    /// `depthBits`: 0 for no depth buffer, 24 for one with a stencil.
     RenderTexture(Vector2Int size, int depthBits, const TextureOptions& options = {});
     ~RenderTexture() override;
     const DeviceTarget& Target() const { return target_; }

@@ -16,33 +16,34 @@
 
 namespace engine {
 
-/// Base of assets that are one JSON record in a file of its own. Shared, so never change one at run time; `CopyRecord` gives a copy that
-/// may be changed. To add a type, derive from this, list its `FIELDS`, and write `REGISTER_DATA_ASSET(Type)` in the .cpp file.
+/// Base class of assets that are one JSON record in a file of its own. They are shared, so never change one at run time; `CopyRecord` gives a copy
+/// that may be changed. To add a type, derive from this, list its `FIELDS`, and write `REGISTER_DATA_ASSET(Type)` in the .cpp file.
 class DataAsset : public Asset {
 public:
     FIELDS()
 };
 
-/// How one type of asset is read.
+/// Describes how the assets of one type are found and read.
 struct AssetLoader {
     const std::type_info* type;
     std::string typeName;
-    std::string folder;     ///< below content, "" or "templates/"
-    std::string extension;  ///< of its files, ".json"
-    /// Returns null if the asset is missing; throws `DataError` if it is broken.
+    std::string folder;     ///< where the type's files lie below content/, such as "templates/"; empty for content/ itself
+    std::string extension;  ///< of the type's files, such as ".json"
+    /// Reads the asset with this path. Returns null if it is missing; throws `DataError` if it is broken.
     std::function<std::unique_ptr<Asset>(const std::string& path)> load;
-    std::function<bool(const std::string& path)> exists = nullptr;  ///< for assets without a file of their own
+    std::function<bool(const std::string& path)> exists =
+        nullptr;  ///< tells whether an asset exists; only needed for assets without a file of their own
 };
 bool RegisterAssetLoader(AssetLoader loader);
 
-/// Returns null, with an error in the log, if the asset is missing or broken.
+/// Returns an asset by its path, and loads it if needed. Null, with an error in the log, if the asset is missing or broken.
 Asset* LoadAsset(const std::type_info& type, std::string_view path);
 /// Loads every asset of this type in a folder, without the folders below it, in the order of their names.
 std::vector<Asset*> LoadAssetFolder(const std::type_info& type, std::string_view folder);
 bool HasAsset(const std::type_info& type, std::string_view path);
 /// Frees the assets that no `AssetRef` holds, and returns their number.
 int DropUnusedAssets();
-/// Called by the engine at its end.
+/// Frees all assets. Called by the engine at its end.
 void DropAllAssets();
 const std::vector<AssetLoader>& AssetLoaders();
 
@@ -57,7 +58,7 @@ std::vector<T*> LoadFolder(std::string_view folder) {
     return found;
 }
 
-/// Reads fields that refer to assets. In content files these hold the asset's path; the asset is loaded while the field is read.
+/// Reads fields that refer to assets. In content files such a field holds the asset's path; the asset is loaded while the field is read.
 class AssetReferences : public ReferenceTranslator {
 public:
     explicit AssetReferences(std::string source) : source_(std::move(source)) {}
@@ -68,7 +69,7 @@ protected:
     std::string source_;
 };
 
-/// For the macros below: fills `asset` from the file `path`.json. Returns null if there is no such file.
+/// Fills `asset` from the file content/`path`.json and returns it; null if there is no such file. Used by `REGISTER_DATA_ASSET`.
 std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path);
 
 /// Registers a data asset whose files lie in one folder below content/, such as "animations/". Paths are then relative to that folder.

@@ -1,4 +1,4 @@
-// What the engine knows of a component class: its name, how to make one, its fields, which moments it overrides.
+// What the engine knows of a component class: its name, how to create a component, its fields, and which callbacks it overrides.
 //
 //     // BallManager.cpp
 //     REGISTER_COMPONENT(BallManager)
@@ -18,19 +18,20 @@
 
 namespace engine {
 
+/// Describes one class of components, so that templates and scenes can create it by name.
 struct ComponentClass {
     std::string name;
     const std::type_info* type = nullptr;
     std::unique_ptr<Component> (*create)() = nullptr;
     const FieldTable* (*fields)() = nullptr;
-    void* (*address)(Component&) = nullptr;   ///< where the offsets in `fields` start
-    uint32_t moments = 0;                     ///< bit 1 << Moment for every moment that the class overrides
+    void* (*address)(Component&) = nullptr;   ///< returns the address from which the offsets in `fields` count
+    uint32_t moments = 0;                     ///< has the bit `1 << Moment` for every callback of `Moment` that the class overrides
     int firstFrameOrder = 0;                  ///< `OnFirstFrame` of lower numbers is called first; `FIRST_FRAME_ORDER` in the class sets it
-    std::vector<ComponentOperation> operations;  ///< operations without arguments that scenes may bind
+    std::vector<ComponentOperation> operations;  ///< functions that templates may bind to buttons; see `OPERATION`
 };
 
 namespace detail {
-// A member function that a class does not override still has `Component` as its class.
+// True for a callback that a class overrides: otherwise the address of the member function still has `Component` as its class.
 template <class M>
 constexpr bool IsOverridden(M) {
     return !std::is_same_v<M, void (Component::*)()>;
@@ -47,7 +48,7 @@ constexpr uint32_t OverriddenMoments() {
     return mask;
 }
 
-/// The name as in the source, without its namespace.
+/// Returns the class's name as in the source, without its namespace.
 std::string ReadableClassName(const std::type_info& type);
 
 /// Returns the description of a component class, always the same object.
@@ -68,16 +69,19 @@ ComponentClass& ClassOf() {
     return description;
 }
 
-/// Null when no class of this name was registered.
+/// Returns the component class with this name; null if none is registered.
 const ComponentClass* FindComponentClass(std::string_view name);
 bool RegisterComponentClass(ComponentClass& description);
 
-/// Inside a component class: `static std::vector<ComponentOperation> Operations() { return {OPERATION(PausePanel, Close)}; }`
+/// Lets templates bind a member function without arguments to a button. Write it inside the component class:
+///
+///     static std::vector<ComponentOperation> Operations() { return {OPERATION(PausePanel, Close)}; }
 #define OPERATION(Class, Name)                                                               \
     ::engine::ComponentOperation {                                                           \
         #Name, [](::engine::Component& component) { static_cast<Class&>(component).Name(); } \
     }
 
+/// In a .cpp file: makes a component class known to templates and scenes by its name.
 #define REGISTER_COMPONENT(Class) [[maybe_unused]] static const bool registered##Class = ::engine::RegisterComponentClass(::engine::ClassOf<Class>());
 
 }  // namespace engine

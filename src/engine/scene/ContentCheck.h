@@ -13,12 +13,12 @@ namespace engine {
 
 class Object;
 
-/// `Last` is for checks that look at what the others have loaded.
+/// When a content check runs. `Last` is for checks that look at what the other checks have loaded.
 enum class CheckTime { Any, Last };
 bool RegisterContentCheck(std::string name, std::function<void()> check, CheckTime time = CheckTime::Any);
-void RunContentChecks(std::string_view only = {});  ///< all checks, or the one with this name
+void RunContentChecks(std::string_view only = {});  ///< runs all checks, or only the one with this name
 
-/// For checks: calls `visit` for every template that can be read, with the name of its file.
+/// For checks: calls `visit` for every template that can be read, with its tree of objects and the name of its file.
 void ForEachTemplate(const std::function<void(const Object& tree, const std::string& file)>& visit);
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 
 namespace engine {
 
+/// Decides which cameras draw an object, and which objects collide.
 enum class Layer {
     Default = 0,
     Wall = 1,
@@ -26,7 +27,7 @@ ENUM_NAMES(Layer, Default, Wall, Ground, Ball, Drill, UI, SimulationBall, Brick,
            Model)
 inline constexpr int LAYER_COUNT = 32;
 
-/// In the order of drawing, from back to front.
+/// Decides which pictures are drawn over others. Listed from back to front.
 enum class SortingLayer { BackGround, Default, Bricks, TextEffect, BackUI, Character, FrontUI, UIEffect };
 ENUM_NAMES(SortingLayer, BackGround, Default, Bricks, TextEffect, BackUI, Character, FrontUI, UIEffect)
 

@@ -17,8 +17,9 @@
 
 namespace engine {
 
-/// What `SetParent` keeps: the place in the world, or the place relative to the parent.
+/// What `SetParent` keeps when it moves an object: its place in the world, or its place relative to the parent.
 enum class Place { KeepWorld, KeepLocal };
+/// Whether a search also finds components of inactive objects.
 enum class Inactive { Excluded, Included };
 
 class Object final : public Handled {
@@ -27,7 +28,7 @@ public:
 
     const std::string& Name() const { return name_; }
     void SetName(std::string name) { name_ = std::move(name); }
-    /// "Root/Child/This"
+    /// Returns the names from the root down to this object: "Root/Child/This".
     std::string Path() const;
     std::string LogName() const override { return Path(); }
 
@@ -42,10 +43,10 @@ public:
     /// Replaces the transform by one of another kind, such as a rectangle on a canvas. The old position, rotation and scale are lost.
     void SetTransform(std::unique_ptr<Transform> transform);
 
-    int hideFlags = 0;  ///< free for use by code above the engine; the engine only copies it
+    int hideFlags = 0;  ///< flags that the engine itself ignores, for code above it; a copy of the object has them, too
 
     // --- Active ---
-    bool IsActiveSelf() const { return activeSelf_; }  ///< as `SetActive` set it, whatever the ancestors are
+    bool IsActiveSelf() const { return activeSelf_; }  ///< the object's own flag, as last set by `SetActive`; its ancestors may still be inactive
     /// True if this object and all its ancestors are set active.
     bool IsActive() const { return activeInHierarchy_; }
     void SetActive(bool active);
@@ -61,10 +62,10 @@ public:
     void MoveToFirst() { SetSiblingIndex(0); }
     void MoveToLast();
     bool IsLastSibling() const;
-    /// The object's number in the order of all objects, where each one comes before its children. Up to date only after
+    /// The object's number when all objects of all scenes are counted, parents before their children. Up to date only after
     /// `SceneWorld::UpdateTreeOrder`, which drawing calls.
     int TreeOrder() const { return treeOrder_; }
-    bool IsChildOf(const Object& ancestor) const;  ///< at any depth; also true for the object itself
+    bool IsChildOf(const Object& ancestor) const;  ///< true if `ancestor` is above this object at any depth, or is this object
     /// Finds an object below this one by its path "a/b/c", active or not. Null if there is none.
     Object* FindChild(std::string_view path) const;
     /// Lets the object survive when the current scene is replaced, together with the whole tree that it is part of.
@@ -86,7 +87,7 @@ public:
             if (T* found = dynamic_cast<T*>(component)) return found;
         return nullptr;
     }
-    /// Like `Get`, but without derived classes.
+    /// Returns the first component of exactly this class, not of a derived one; null if there is none.
     template <class T>
     T* GetExact() const {
         for (Component* component : components_)
@@ -138,12 +139,13 @@ private:
 
     Object(Scene& scene, std::string name);
 
-    /// Recomputes `IsActive` in these trees. First sets all flags, then calls the `OnEnabled`, `OnDisabled` and so on that follow from it.
+    /// Recomputes `IsActive` for all objects of these trees. Only then calls `OnCreated`, `OnEnabled` and `OnDisabled` of the components
+    /// whose object has changed.
     static void UpdateActivity(const std::vector<Object*>& roots);
     void UpdateActivity() { UpdateActivity({this}); }
     void UpdateFlags(std::vector<Object*>& changed);
     void RunActivityMoments();
-    /// The object or one of its ancestors is being destroyed.
+    /// True if the object or one of its ancestors is being destroyed.
     bool IsDying() const;
     void EnterScene(Scene& scene);
     void TellSceneChanged();

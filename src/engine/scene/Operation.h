@@ -12,10 +12,10 @@ struct Operation {
     Ref<Component> component;
     std::string name;
 
-    /// Calls the operation. Does nothing if the component was destroyed; logs an error if it has no operation of this name.
+    /// Calls the operation of the component. Does nothing if the component was destroyed; logs an error if it has no operation of this name.
     void operator()() const;
     explicit operator bool() const { return component && !name.empty(); }
-    /// Called after the fields were read. Throws `std::invalid_argument` if the component has no operation of this name.
+    /// Called after the fields were read from JSON: throws `std::invalid_argument` if the component has no operation called `name`.
     void Decode() const;
 
     FIELDS(component, name)

@@ -31,12 +31,12 @@ namespace engine {
 class Component;
 struct RoutineState;
 
-/// Base class for waits of your own. `KeepWaiting` is called when the wait begins, then once per frame after all `OnFrame`. The routine goes
-/// on as soon as it returns false; at once if that is the first call.
+/// Base class for waits of your own: `co_await wait`. `KeepWaiting` is called when the wait begins, then once per frame after all `OnFrame`. The
+/// routine goes on as soon as that returns false.
 class CustomWait {
 public:
     virtual ~CustomWait() = default;
-    /// Called when a wait begins. The same object may be used for several waits, one after the other.
+    /// Called when a wait begins, to reset the object: it may be used for several waits, one after the other.
     virtual void Begin() {}
     virtual bool KeepWaiting() = 0;
 };
@@ -57,7 +57,7 @@ private:
     std::shared_ptr<RoutineState> state_;
 };
 
-/// What a coroutine function returns; does nothing until it is started or awaited.
+/// Work that lasts several frames, as a coroutine function returns it. Does nothing until `Component::Start` or `co_await` gets it.
 class [[nodiscard]] Routine {
 public:
     struct promise_type;
@@ -78,18 +78,18 @@ private:
 // --- Waits: `co_await` any of these ---
 // clang-format off
 struct NextFrame {};
-struct EndOfFrame {};       ///< after rendering
-struct Seconds { float seconds; };      ///< scaled; never before the next frame
-struct RealSeconds { float seconds; };  ///< real time
-struct Until { std::function<bool()> condition; };  ///< evaluated at once, then once per frame
-struct While { std::function<bool()> condition; };  ///< the same, as long as it is true
+struct EndOfFrame {};       ///< waits until the frame is drawn
+struct Seconds { float seconds; };      ///< waits for seconds of game time (`Time::Scale`), at least until the next frame
+struct RealSeconds { float seconds; };  ///< waits for seconds that also pass while the game is paused
+struct Until { std::function<bool()> condition; };  ///< waits until this is true; evaluated at once, then once per frame
+struct While { std::function<bool()> condition; };  ///< waits while this is true; evaluated at once, then once per frame
 // clang-format on
-/// Anything with `bool IsDone() const`: a scene being loaded, work of another thread, a tween.
+/// A type that routines can wait for because it has `bool IsDone() const`: a scene load, work of another thread, a tween.
 template <class T>
 concept Awaitable = requires(const T& operation) {
     { operation.IsDone() } -> std::convertible_to<bool>;
 };
-// Also: `co_await wait` with a CustomWait&, `co_await handle` with a RoutineHandle, `co_await OtherRoutine()`.
+// Routines can also await a `CustomWait`, the `RoutineHandle` of a started routine, and another routine itself: `co_await Walk()`.
 
 }  // namespace engine
 

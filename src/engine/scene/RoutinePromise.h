@@ -10,22 +10,22 @@ struct RoutineWait {
     enum class Kind { Frame, Time, RealTime, EndOfFrame, Condition, Routine };
     Kind kind = Kind::Frame;
     double until = 0;                 ///< for Time: seconds of `Time::ExactNow`; for RealTime: of `Time::Real`
-    std::function<bool()> isOver;     ///< for Condition
-    std::shared_ptr<RoutineState> other;  ///< for Routine
+    std::function<bool()> isOver;     ///< for Condition: true once the wait is over
+    std::shared_ptr<RoutineState> other;  ///< for Routine: the routine that must end first
 };
 
-/// A started routine. It may await others directly (`co_await Walk()`), which then run as a part of it: `leaf` is the innermost of these,
+/// A started routine. It may await other routines directly (`co_await Walk()`), which then run as a part of it: `leaf` is the innermost of these,
 /// the one that is resumed when the wait is over.
 struct RoutineState {
     explicit RoutineState(Routine routine) : root(std::move(routine)), leaf(root->Get()) {}
 
-    std::optional<Routine> root;  ///< empty once it has ended: all locals are destroyed
+    std::optional<Routine> root;  ///< the coroutine that was started; empty once it has ended, so that its locals are destroyed
     std::coroutine_handle<> leaf;
     RoutineWait wait;
     int64_t frame = 0;  ///< `Time::Frame` when the wait began
     int64_t pass = 0;   ///< `RoutineRunner::pass_` when the wait began
     Ref<Component> owner;
-    bool isOnStack = false;  ///< its code or its wait condition is running, so the coroutine can't be destroyed yet
+    bool isOnStack = false;  ///< true while the routine's code or wait condition runs, so that the coroutine can't be destroyed yet
     bool isStopped = false;
     std::exception_ptr failure;  ///< the exception that ended the routine, or null
     std::vector<std::shared_ptr<RoutineState>> waiters;  ///< routines that wait for this one's handle
@@ -43,7 +43,7 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception() { failure = std::current_exception(); }
 
-    /// When an awaited routine ends, the one that awaits it goes on at once, unless they were stopped in the meantime.
+    /// What happens at the end of a routine: if another one awaits it, that one goes on at once, unless the two were stopped in the meantime.
     struct End {
         bool await_ready() noexcept { return false; }
         std::coroutine_handle<> await_suspend(Frame frame) noexcept {
@@ -65,7 +65,7 @@ struct Routine::promise_type {
         RoutineState* state;
         RoutineWait wait;
         bool isOver = false;
-        /// A routine that its own code has stopped ends here, even if the wait is already over.
+        /// True if the routine can go on without waiting. If its own code has stopped it, it can't, and so ends here.
         bool await_ready() const { return isOver && !state->isStopped; }
         void await_suspend(std::coroutine_handle<> frame) {
             state->leaf = frame;
@@ -89,7 +89,7 @@ struct Routine::promise_type {
         bool isOver = !custom.KeepWaiting();
         return {state, {RoutineWait::Kind::Condition, 0, [&custom] { return !custom.KeepWaiting(); }}, isOver};
     }
-    /// For a temporary object, which lives until the routine goes on.
+    /// For a temporary `CustomWait`. It lives until the routine goes on, so the wait may refer to it.
     Wait await_transform(CustomWait&& custom) { return await_transform(custom); }
     Wait await_transform(const RoutineHandle& handle) {
         const auto& other = handle.State();

@@ -21,14 +21,15 @@ public:
     void Stop(std::shared_ptr<RoutineState> state);
     void StopAll(Component& owner);
 
-    /// Called by `Engine::Frame`: resume the routines whose wait has ended. The second one is for `EndOfFrame`.
+    /// Called by `Engine::Frame` after `OnFrame`: resumes the routines whose wait has ended.
     void ResumeDue();
+    /// Called by `Engine::Frame` after drawing: resumes the routines that wait for `EndOfFrame`.
     void ResumeEndOfFrame();
 
     int Count() const { return static_cast<int>(routines_.size()); }
 
 private:
-    // States are passed by value, because the routine's code may release the last other reference.
+    // These take a state by value, because the routine's code may release the last other pointer to it.
     void Resume(std::shared_ptr<RoutineState> state);
     void End(std::shared_ptr<RoutineState> state);
     bool IsDue(RoutineState& state);
@@ -36,7 +37,7 @@ private:
 
     std::vector<std::shared_ptr<RoutineState>> routines_;
     int64_t pass_ = 0;
-    bool hasEnded_ = false;  ///< `routines_` holds some that have ended and can be removed
+    bool hasEnded_ = false;  ///< true if `routines_` holds routines that have ended and can be removed
 };
 
 }  // namespace engine

@@ -16,14 +16,14 @@ namespace engine {
 
 class PhysicsWorld;
 
-/// A set of object trees, whose roots the scene owns. The current scene shares its physics world with the objects that survive scene
-/// changes, because pooled objects are among these and must collide with those of the scene. A scene from `MakeScene` has its own world.
+/// A set of object trees, which the scene owns. The current scene shares one physics world with the objects that survive scene changes, so that the
+/// two can collide. A scene from `MakeScene` has a world of its own.
 class Scene final : public Handled {
 public:
     ~Scene() override;
     const std::string& Name() const { return name_; }
     const std::vector<Object*>& Roots() const { return roots_; }
-    /// Created lazily.
+    /// The world in which the scene's objects collide. Created lazily.
     PhysicsWorld& Physics();
     std::string LogName() const override { return name_; }
 
@@ -34,19 +34,20 @@ private:
     explicit Scene(std::string name);
 
     std::string name_;
-    bool isAlive_ = true;  ///< false: its objects are never active, as in `SceneWorld::InactiveScene` and in a scene that is being unloaded
-    bool isSteppedByHand_ = false;  ///< whoever made the scene steps its physics world, not the engine
+    /// False if no object of the scene may be active: in `SceneWorld::InactiveScene`, and in a scene that is being unloaded.
+    bool isAlive_ = true;
+    bool isSteppedByHand_ = false;  ///< true: the engine doesn't step the scene's physics world; the code that made the scene does
     std::vector<Object*> roots_;
     std::unique_ptr<PhysicsWorld> physics_;
     Scene* physicsOwner_ = this;  ///< the scene whose `physics_` this one uses
 };
 
-/// The state of a `LoadScene`. Poll it, or wait for it in a routine: `co_await load`.
+/// A scene load that `LoadScene` has begun. Poll it, or wait for it in a routine: `co_await load`.
 class SceneLoad {
 public:
-    /// True once the file is read, even if the scene isn't the current one yet.
+    /// True once the scene's file is read, even if the scene isn't the current one yet.
     bool IsReady() const { return ready_; }
-    bool IsDone() const { return done_; }  ///< the scene is the current one, or the load has failed
+    bool IsDone() const { return done_; }  ///< true once the scene is the current one, or the load has failed
     /// True if the load ended without effect: its content is missing or broken, or a later `LoadScene` has replaced it.
     bool HasFailed() const { return failed_; }
     float Progress() const { return done_ ? 1.0f : ready_ ? 0.9f : 0.0f; }
@@ -64,10 +65,10 @@ enum class Activation { WhenReady, HeldBack };
 /// Loads a scene, which replaces the current one at the start of a later frame. The file is read inside the call, so `HasFailed` is right
 /// as soon as it returns. Replaces an earlier load whose scene isn't the current one yet.
 std::shared_ptr<SceneLoad> LoadScene(std::string_view name, Activation activation = Activation::WhenReady);
-/// The same for the scene at this place of content/scenes/order.json.
+/// Loads the scene at this index of content/scenes/order.json. It replaces the current one at the start of a later frame.
 std::shared_ptr<SceneLoad> LoadScene(int buildIndex, Activation activation = Activation::WhenReady);
 Scene& CurrentScene();
-/// Creates an empty scene beside the current one. It has its own physics world, which the caller must step (`PhysicsWorld::Step`).
+/// Creates an empty scene that exists beside the current one. It has its own physics world, which the caller must step (`PhysicsWorld::Step`).
 Scene& MakeScene(std::string name);
 /// Destroys the scene with its objects. Not allowed for the current scene, which ends when `LoadScene` replaces it.
 void UnloadScene(Scene& scene);
@@ -76,10 +77,11 @@ void MoveToScene(Object& root, Scene& scene);
 /// Creates an active object without components: the last child of `parent`, or a root of the current scene if `parent` is null.
 Object& MakeObject(std::string name, Object* parent = nullptr);
 
-/// Destroys an object with all below it, or one component, as described at the top of this file. Null does nothing.
+/// Destroys an object with all below it, or one component. Every `Ref` to them reads null at once; `OnDestroyed` is called and the memory freed
+/// at the end of the frame. Null does nothing.
 void Destroy(Object* object);
 void Destroy(Component* component);
-/// Like `Destroy`, but calls `OnDestroyed` before it returns instead of at the end of the frame.
+/// Destroys an object with all below it, and calls `OnDestroyed` before it returns, not only at the end of the frame as `Destroy` does.
 void DestroyNow(Object* object);
 
 /// Finds an active object by its name, or by the last names of its path: "SkipButton/Text". Returns the first one in tree order, null if

@@ -19,7 +19,7 @@ class SceneFile {
 public:
     /// Reads content/scenes/`name`.json. Throws `DataError` if there is no such file or something in it is wrong.
     explicit SceneFile(std::string name);
-    ~SceneFile();  ///< also destroys the trees, unless `TakeRoots` was called
+    ~SceneFile();  ///< also destroys the scene's objects, unless `TakeRoots` has given them to the caller
     SceneFile(const SceneFile&) = delete;
 
     const std::string& Name() const { return name_; }
@@ -30,9 +30,9 @@ private:
     std::vector<Object*> roots_;
 };
 
-/// Returns the name of the scene at this place of content/scenes/order.json; empty, with an error in the log, if there is none.
+/// Returns the name of the scene at this index of content/scenes/order.json; empty, with an error in the log, if there is none.
 std::string SceneNameOf(int buildIndex);
-/// Returns a scene's place in content/scenes/order.json; -1 if it isn't listed.
+/// Returns a scene's index in content/scenes/order.json; -1 if the scene isn't listed there.
 int BuildIndexOf(std::string_view scene);
 
 }  // namespace engine

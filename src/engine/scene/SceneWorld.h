@@ -20,17 +20,20 @@ public:
     // --- Phases of the frame, which `Engine::Frame` calls ---
     /// Replaces the current scene if `LoadScene` has another one ready.
     void ActivateReadyScene();
-    /// Calls `OnFirstFrame` of all new components, in the order of `ComponentClass::firstFrameOrder`, and of those that these calls create.
+    /// Calls `OnFirstFrame` of all components that are new and active, in the order of `ComponentClass::firstFrameOrder`. Components that these
+    /// calls create get theirs, too.
     void RunFirstFrames();
-    void StepPhysics();  ///< steps every physics world and reports its contacts, except for the worlds of `engine::MakeScene`
+    /// Moves the bodies of all physics worlds by one step and reports their contacts. Skips scenes from `engine::MakeScene`: their
+    /// maker steps them.
+    void StepPhysics();
     void RunSteps() { Run(Moment::Step, "OnStep", &Component::OnStep); }
     void RunFrames() { Run(Moment::Frame, "OnFrame", &Component::OnFrame); }
     void RunLateFrames() { Run(Moment::LateFrame, "OnLateFrame", &Component::OnLateFrame); }
     /// Calls `OnDestroyed` of all that was destroyed in this frame, then frees the memory.
     void FreeTheDead();
 
-    /// Before drawing, puts smooth bodies (`Body::isSmooth`) between their places of the last two physics steps; `share` is
-    /// `Clock::ShareOfNextStep`. `ShowTruePlaces` puts them back after drawing.
+    /// Called before drawing, so that movement looks smooth: puts bodies with `Body::isSmooth` between their places after the last two physics steps.
+    /// `share` is 0 for the older place, 1 for the newer. `ShowTruePlaces` puts the bodies back.
     void ShowBetweenSteps(float share);
     void ShowTruePlaces();
 
@@ -40,11 +43,14 @@ public:
     void SendQuit();
 
     // --- For the other files of engine/scene ---
-    /// Calls `OnCreated` if the component is new, then `OnEnabled` if it is enabled and not told so yet.
+    /// Call it for a component whose object is active: calls `OnCreated` if the component is new, then `OnEnabled` if it is enabled and that hasn't
+    /// been called yet.
     void WakeUp(Component& component);
-    void MarkTreeChanged() { isTreeOrderStale_ = true; }  ///< after an object was added or moved: `UpdateTreeOrder` has to count again
+    /// Call it after an object was added or moved in the tree, so that `UpdateTreeOrder` numbers all objects anew.
+    void MarkTreeChanged() { isTreeOrderStale_ = true; }
+    /// Sets `Object::TreeOrder` of all objects, if the tree has changed.
     void UpdateTreeOrder();
-    void Keep(Object& root) { Move(root, *kept_); }  ///< see `Object::KeepThroughSceneChanges`
+    void Keep(Object& root) { Move(root, *kept_); }  ///< lets the tree survive when the current scene is replaced
     void Move(Object& root, Scene& scene);
     void Destroy(Object& object);
     void Destroy(Component& component);
@@ -57,7 +63,7 @@ public:
     Scene& MakeScene(std::string name);
     void Unload(Scene& scene);
     static void StepByHand(Scene& scene) { scene.isSteppedByHand_ = true; }
-    /// Moves finished trees from `InactiveScene` to another scene. Activates them only when all have moved, so that they find each other in
+    /// Moves finished trees from `InactiveScene` to another scene. Activates their objects only when all have moved, so that these find each other in
     /// `OnCreated`.
     void MoveAndActivate(const std::vector<Object*>& roots, Scene& scene);
     std::shared_ptr<SceneLoad> Load(std::string name, Activation activation);
@@ -73,7 +79,7 @@ private:
     static void SetTreeReadable(Object& object, bool readable);
     void MakeCurrent(std::string name);
 
-    std::vector<std::unique_ptr<Scene>> scenes_;  ///< without `inactiveScene_`; `kept_` is the first
+    std::vector<std::unique_ptr<Scene>> scenes_;  ///< all scenes except `inactiveScene_`; the first is `kept_`
     Scene* kept_;  ///< holds the objects that survive scene changes
     Scene* current_;
     std::unique_ptr<Scene> inactiveScene_;

@@ -44,8 +44,8 @@ class Template final : public Asset {
 public:
     explicit Template(std::shared_ptr<const Json> tree, std::string source);
     ~Template() override;
-    /// Returns the tree that copies are made from. It is built at the first call and never active. Null, with an error in the log, if the
-    /// text is wrong.
+    /// Returns the object that copies are made from, with its children. It is built at the first call and never active. Null, with an error in the
+    /// log, if the template's text is wrong.
     Object* Prototype() const;
 
 private:
@@ -62,7 +62,7 @@ private:
 /// its components get their `OnCreated` when it is activated. A broken template gives an empty object.
 Object& Copy(const Template& source, Object* parent = nullptr);
 Object& Copy(const Object& source, Object* parent = nullptr);
-/// Like `Copy`, but with only those components for which `keep` returns true.
+/// Copies an object with all below it, but only those components for which `keep` returns true. Otherwise the same as `Copy`.
 Object& CopyParts(const Object& source, Object* parent, const std::function<bool(const Component&)>& keep);
 
 /// Makes a template from text instead of a file. `source` names the text in errors. Throws `DataError` if the text isn't JSON.

@@ -9,31 +9,32 @@ namespace engine {
 
 class Time {
 public:
-    static constexpr float FIXED_STEP = 0.02f;  ///< scaled seconds of a physics step
-    /// A frame that took longer counts as this long, so that the game doesn't jump after a delay.
+    static constexpr float FIXED_STEP = 0.02f;  ///< seconds of game time that a physics step lasts
+    /// Seconds. A frame that took longer counts as this long, so that the game doesn't jump after a delay.
     static constexpr float LONGEST_FRAME = 0.1f;
 
-    /// Scaled seconds since the start.
+    /// Seconds of game time since the engine started. They pass at the speed that `Scale` gives.
     static float Now() { return static_cast<float>(ExactNow()); }
     static double ExactNow();
-    /// The length of this frame in scaled seconds; inside a physics step `FIXED_STEP`.
+    /// The length of this frame in seconds of game time (see `Scale`); inside a physics step `FIXED_STEP`.
     static float Delta();
     static float UnscaledDelta();
     static double UnscaledNow();
     /// Real seconds since the app started; runs on while paused, in the background, during loading and while the machine sleeps.
     static double Real();
-    /// The real length of the last frame, even if that was more than `LONGEST_FRAME`.
+    /// The length of the last frame in real seconds, even if that was more than `LONGEST_FRAME`.
     static float RealDelta();
     static int64_t Frame();
     /// True if `now` has reached `moment`. Tolerates rounding errors, so that five frames of 0.02 s are enough for 0.1 s.
     static bool HasCome(double moment, double now) { return now >= moment - 1e-5; }
 
-    /// The speed of scaled time: 1 is normal, 0 stops it. Changes the number of physics steps in a frame, never their length.
+    /// The speed of game time: 1 is normal, 0 stops it. Changes the number of physics steps in a frame, never their length.
     static float Scale();
     static void SetScale(float scale);
 
-    /// The device's date, which the player can change: UTC seconds since 1970, and the seconds by which local time is ahead of UTC.
+    /// The device's date in UTC seconds since 1970. The player can change it.
     static double DeviceUtc();
+    /// Seconds by which the device's local time is ahead of UTC.
     static int ZoneOffset();
 };
 

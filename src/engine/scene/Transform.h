@@ -40,7 +40,7 @@ public:
     float Angle() const { return Rotation().ToEuler().z; }
     void SetAngle(float degrees) { SetRotation(Quaternion::AroundZ(degrees)); }
 
-    /// The direction of the object's own y axis in the world.
+    /// The direction of the object's own y axis in world space.
     Vector3 Up() const { return Rotation() * Vector3(0, 1, 0); }
     Vector3 Right() const { return Rotation() * Vector3(1, 0, 0); }
     /// Turns the object about z until `Up` has this direction. A zero direction changes nothing.
@@ -63,10 +63,10 @@ protected:
     friend class TreeCopier;
     /// Invalidates the cached world values of this object and all below it, and raises their `Version`.
     virtual void Touch();
-    /// A fresh transform of the same kind with the same local values.
+    /// Returns a new transform of the same class with the same local values.
     virtual std::unique_ptr<Transform> Clone() const;
-    /// For transforms that depend on the parent's size: computes their layout again. Called after the values were read from a file, and
-    /// after a copy was put below its parent.
+    /// Computes the layout again, if the transform depends on its parent's size. Called after the values were read from a file, and after a copy
+    /// was put below its parent.
     virtual void Arrange() {}
     /// Called when the object becomes active for the first time.
     virtual void OnFirstActivated() {}
@@ -90,7 +90,7 @@ struct TransformKind {
     std::string key;
     std::unique_ptr<Transform> (*create)();
     const FieldTable& (*fields)();
-    void* (*address)(Transform&);  ///< where the offsets in `fields` start
+    void* (*address)(Transform&);  ///< returns the address from which the offsets in `fields` count
 };
 bool RegisterTransformKind(TransformKind kind);
 const std::vector<TransformKind>& TransformKinds();

@@ -14,24 +14,26 @@
 
 namespace engine {
 
-/// Registers the anchor words of a `TransformKind`, given by its key: "rect": "fill", or "rect": { "anchor": "top", ... }. `take` sets the
-/// transform as the word says, and returns false if it doesn't know the word.
+/// Registers the words that place a transform in a template, such as "top" in "rect": { "anchor": "top" }. `key` is that of the `TransformKind`,
+/// here "rect". `take` sets the transform as a word says, and returns false if it doesn't know the word.
 bool RegisterAnchors(std::string key, bool (*take)(Transform& transform, std::string_view word));
 
 class TreeBuilder {
 public:
-    /// In a scene an absolute reference begins with the name of a root: "/Camera".
+    /// What is built: a template has a single root, a scene has several. So in a scene, absolute references begin with a root's name: "/Camera".
     enum class Kind { Template, Scene };
     TreeBuilder(Kind kind, std::string source) : kind_(kind), references_(std::move(source), kind == Kind::Scene ? &roots_ : nullptr) {}
-    /// Destroys the trees if `Finish` has not given them to the caller, as after an error in the text.
+    /// Destroys the built objects, unless `Finish` has given them to the caller.
     ~TreeBuilder();
 
+    /// Creates a tree of objects and their components, whose fields `Finish` reads.
     void AddRoot(const Json& description);
-    /// Reads all fields and returns the roots, which the caller has to destroy or move. Throws `DataError` at the first error.
+    /// Reads the fields of all components and returns the root objects, which the caller has to destroy or move. Throws `DataError` if
+    /// the text is wrong.
     std::vector<Object*> Finish();
 
 private:
-    /// Reads references to objects and components of these trees, besides those to assets.
+    /// Reads fields that refer to objects or components of the trees that are being built, or to assets.
     class References final : public AssetReferences {
     public:
         References(std::string source, const std::vector<Object*>* sceneRoots) : AssetReferences(std::move(source)), sceneRoots_(sceneRoots) {}
@@ -63,7 +65,7 @@ private:
     void Describe(Object& object, const Json& description, const std::string& path);
     void AddComponents(Object& object, const Json& components, const std::string& path);
     void ReadPlace(Object& object, const std::string& key, const Json& value, const std::string& path);
-    /// Sets the transform as the anchor word in `value` says, and returns the other fields of `value`.
+    /// Places the transform by the anchor word in `value`, such as "top", and returns the other fields of `value`.
     Json ReadAnchor(Transform& transform, const std::string& key, const Json& value, const std::string& path);
     void ReadComponent(const Unread& unread);
 
@@ -73,13 +75,13 @@ private:
     References references_;
 };
 
-/// Copies trees of objects; `Copy` in Template.h says what a copy contains.
+/// Copies an object with all below it, in two steps: `Copy`, then `Attach`. `Copy` in Template.h says what a copy contains.
 class TreeCopier {
 public:
     explicit TreeCopier(std::function<bool(const Component&)> keep = nullptr) : keep_(std::move(keep)) {}
-    /// Returns a finished copy that has no parent and isn't among the scene's roots yet: `Attach` has to follow.
+    /// Returns a finished copy that isn't part of the scene yet: call `Attach` next.
     Object* Copy(const Object& source, Scene& scene);
-    /// Makes the copy the last child of `parent`, or a root of its scene if `parent` is null, and activates it.
+    /// Makes a copy from `Copy` the last child of `parent`, or a root of its scene if `parent` is null, and activates it.
     static void Attach(Object& copy, Object* parent);
 
 private:
@@ -87,7 +89,8 @@ private:
 
     std::function<bool(const Component&)> keep_;
     std::vector<std::pair<const Component*, Component*>> components_;
-    std::unordered_map<const Handled*, Handled*> copies_;  ///< by source: the copied object, transform or component; null if left out
+    std::unordered_map<const Handled*, Handled*>
+        copies_;  ///< the copy of each object, transform and component, by its source; null if it isn't copied
 };
 
 }  // namespace engine

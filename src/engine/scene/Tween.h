@@ -34,19 +34,20 @@ ENUM_NAMES(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InO
            InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack,
            OutBack, InOutBack, InBounce, OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash)
 
-/// Returns the progress of the value at the part `t` (0 to 1) of the time. Some eases leave the range 0 to 1. `Unset` means `OutQuad`.
+/// Returns how far a value has moved from its start (0) to its end (1) when the part `t` of the time has passed, 0 to 1. With some eases the value
+/// swings beyond its start or end. `Unset` means `OutQuad`.
 float Evaluate(Ease ease, float t);
 
 enum class TweenClock {
-    Scaled,     ///< `Time::Delta` times `Tweens::Scale`: for the battle
-    Unscaled,   ///< `Time::UnscaledDelta` times `Tweens::Scale`: ignores slow motion, but stops while the game is paused
-    Interface,  ///< `Time::UnscaledDelta`: for buttons and panels, which also move while the game is paused
+    Scaled,     ///< slows down and stops with the game (`Time::Scale`, `Tweens::Scale`): for the battle
+    Unscaled,   ///< ignores slow motion (`Time::Scale`), but stops while the game is paused (`Tweens::Scale`)
+    Interface,  ///< always runs at the same speed: for buttons and panels, which also move while the game is paused
 };
 enum class TweenLoop { Restart, BackAndForth };
 
 struct TweenState;
 
-/// A handle to a tween. The tween goes on if the handle is dropped.
+/// A handle to a tween, a smooth change of a value over time. The tween goes on if the handle is dropped.
 class Tween {
 public:
     Tween() = default;
@@ -60,27 +61,29 @@ public:
     /// Kills the tween when `owner` is destroyed, and lets `Tweens::Kill(owner)` find it. A tween of an object's own values, such as `MoveTo`,
     /// also ends with that object.
     Tween& SetOwner(const Handled* owner);
-    /// How many times it runs; -1 is endless.
+    /// Sets how many times the tween runs; -1 repeats it without end.
     Tween& SetLoops(int count, TweenLoop loop = TweenLoop::Restart);
-    /// When the object of the owner (without one: the object that moves) is deactivated, sets the end value and calls `OnComplete` at once.
+    /// Makes the tween jump to its end value and call `OnComplete` when an object is deactivated: the owner's object or, without an owner, the object
+    /// that the tween changes.
     Tween& CompleteWhenDisabled();
     Tween& OnUpdate(std::function<void()> callback);
     Tween& OnComplete(std::function<void()> callback);
 
-    bool IsAlive() const;  ///< playing, delayed or paused
-    bool IsDone() const { return !IsAlive(); }  ///< for `co_await tween`
+    bool IsAlive() const;  ///< false once the tween has ended or was killed; true while it is delayed or paused
+    bool IsDone() const { return !IsAlive(); }  ///< lets a routine wait for the end: `co_await tween`
     void Pause();
     void Play();
     void Rewind();  ///< puts the start value back and pauses
-    void Kill();    ///< ends the tween; the value stays as it is, and `OnComplete` isn't called
+    void Kill();  ///< ends the tween; the value stays as it is, and `OnComplete` isn't called
     void Complete();  ///< sets the end value and calls `OnComplete` at once; an endless tween is only ended
 
 private:
     std::shared_ptr<TweenState> state_;
 };
 
+/// Calls `set` in each frame with a value that goes smoothly from `from` to `to`.
 Tween TweenValue(float from, float to, float seconds, std::function<void(float)> set);
-/// Changes a value from what `get` returns when the delay is over.
+/// Changes a value smoothly to `to`. Begins with the value that `get` returns once the tween's delay is over.
 Tween TweenTo(std::function<float()> get, std::function<void(float)> set, float to, float seconds);
 Tween TweenTo(std::function<Vector3()> get, std::function<void(Vector3)> set, Vector3 to, float seconds);
 Tween TweenTo(std::function<Color()> get, std::function<void(Color)> set, Color to, float seconds);
@@ -93,43 +96,45 @@ Tween ScaleTo(Transform& transform, Vector3 scale, float seconds);
 /// Rotates to these Euler angles, by the shorter way.
 Tween RotateTo(Transform& transform, Vector3 degrees, float seconds);
 Tween LocalRotateTo(Transform& transform, Vector3 degrees, float seconds);
-/// Rotates by these angles about the local axes. They may be larger than a full turn.
+/// Rotates by these angles about the local axes. The angles may be larger than a full turn.
 Tween RotateBy(Transform& transform, Vector3 degrees, float seconds);
-/// Changes `Time::Scale`. Uses unscaled time, or it would slow itself down.
+/// Changes `Time::Scale` smoothly. `seconds` are unscaled, or the tween would slow itself down.
 Tween TimeScaleTo(float scale, float seconds);
 
-/// How an object shakes: it swings around the local value that it has at the start, and ends exactly there.
+/// How `ShakePosition`, `ShakeRotation` and `ShakeScale` shake an object. It swings around its present local value, and ends exactly there.
 struct Shake {
     float duration = 0.5f;  ///< seconds
     Vector3 strength{1, 1, 0};  ///< largest offset on each axis; degrees for a rotation
     int vibrato = 10;  ///< swings per second
-    float randomness = 90;  ///< degrees by which the direction of each swing may differ from straight back
-    bool fadeOut = true;  ///< swings become smaller towards the end
+    float randomness = 90;  ///< each swing goes back the way it came, but turned by up to this many degrees
+    bool fadeOut = true;  ///< makes the swings smaller towards the end
 };
 Tween ShakePosition(Transform& transform, const Shake& shake);
 Tween ShakeRotation(Transform& transform, const Shake& shake);
 Tween ShakeScale(Transform& transform, const Shake& shake);
 
-/// Works on all tweens.
+/// Functions for all tweens together, or for those with an id or an owner: advance them, kill them, set their speed.
 class Tweens {
 public:
-    /// Called once per frame, after `OnFrame` and the routines.
+    /// Plays all tweens on. Called by the engine once per frame, after `OnFrame` and the routines.
     static void Advance();
     static void Begin();
     static void End();
 
-    static void SetScale(float scale);  ///< speed of tweens without `TweenClock::Interface`: 0 while paused, 3 in the automatic tester, else 1
+    /// Sets the speed of all tweens except those with `TweenClock::Interface`: 1 is normal, and 0 stops them while the game is paused.
+    static void SetScale(float scale);
     static float Scale();
-    /// Kills all tweens without `TweenClock::Interface`.
+    /// Kills all tweens except those with `TweenClock::Interface`.
     static void KillAll();
-    /// Kills the tweens with this id and returns their number. `complete` ends them by `Tween::Complete` instead.
+    /// Kills the tweens with this id and returns their number. With `complete`, first sets their end values and calls their `OnComplete`.
     static int Kill(std::string_view id, bool complete = false);
-    /// The same for an owner: a component, or an object. For an object, also the tweens of its own values and those that its components own.
+    /// Kills the tweens that a component or object owns, and returns their number. For an object, also those that its components own, and those that
+    /// change its position, rotation or scale. With `complete`, first sets their end values and calls their `OnComplete`.
     static int Kill(const Handled* owner, bool complete = false);
-    /// Called when an object was deactivated; see `Tween::CompleteWhenDisabled`.
+    /// Called when an object was deactivated. Completes those of its tweens that have `Tween::CompleteWhenDisabled`.
     static void FinishDisabled(const Object& object);
-    static bool IsPlaying(std::string_view id);  ///< playing or paused
-    static bool IsRunning();                     ///< from the engine's start to its end
+    static bool IsPlaying(std::string_view id);  ///< true if a tween with this id hasn't ended, even if it is paused
+    static bool IsRunning();  ///< true from the engine's start to its end
     static int Count();
 };
 

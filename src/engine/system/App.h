@@ -13,16 +13,16 @@ public:
     static constexpr const char *VERSION = "1.0.0", *ENGINE_VERSION = "1.0.0";
 
     static void Quit();
-    /// 0 means as many as the screen can show.
+    /// Limits the number of frames per second; 0 means as many as the screen can show.
     static void SetTargetFrameRate(int framesPerSecond);
     static int TargetFrameRate();
 
     static std::string DeviceModel();
-    static std::string SystemText();
+    static std::string SystemText();  ///< name and version of the operating system
     static SystemFamily Family();
-    /// The languages that the device's owner prefers, the best first: "de_AT", "en".
+    /// The languages that the player has chosen on the device, such as "de_AT" and "en"; the preferred one comes first.
     static const std::vector<std::string>& Languages();
-    /// For tests: these make the program believe that it runs on another device.
+    // --- For tests: make the program believe that it runs on another device ---
     static void SetDevice(std::string model, std::string system);
     static void SetLanguages(std::vector<std::string> languages);
     static void SetFamily(SystemFamily family);

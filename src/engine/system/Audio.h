@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// The sample frames per second of every recording, and of what `Speaker` plays. A sample frame has one sample for each channel.
+/// Sample frames per second of every `Recording`, and of what `Speaker` plays. A sample frame has one sample for each channel.
 constexpr int SAMPLE_RATE = 44100;
 
 /// Uncompressed sound with 16 bits per sample. With two channels, each sample frame has the left sample first.
@@ -23,17 +23,17 @@ struct Recording {
     float Seconds() const { return static_cast<float>(SampleFrames()) / SAMPLE_RATE; }
 };
 
-/// Decodes a .wav file of any rate. Returns std::nullopt if it is broken.
+/// Decodes the bytes of a .wav file and converts them to `SAMPLE_RATE`. Returns std::nullopt if the file is broken.
 [[nodiscard]] std::optional<Recording> DecodeWave(std::string_view bytes);
 
-/// The audio device. As long as it exists, it calls its source for the sound to play next, on a thread of its own.
+/// Plays sound on the audio device. As long as a `Speaker` exists, it calls its `Source` for the samples to play next, on a thread of its own.
 class Speaker {
 public:
-    /// Must fill the whole span: left, right, left, right, ..., from -1 to 1.
+    /// A function that provides the next samples. It must fill the whole span: left, right, left, right, ..., from -1 to 1.
     using Source = std::function<void(std::span<float> stereo)>;
 
     explicit Speaker(Source source);
-    ~Speaker();  ///< after this the source isn't called any more
+    ~Speaker();  ///< once it returns, the source isn't called any more
     /// False if the machine has no audio device: then the source is never called.
     bool IsOpen() const;
 

@@ -9,23 +9,25 @@
 
 namespace engine {
 
+/// The folder in which a file is searched: `Data` holds the player's files, `Content` those shipped with the game.
 enum class FileRoot { Data, Content };
 
-/// Called once by the engine: sets where the two folders are.
+/// Sets where the folders `Data` and `Content` are on this machine. Called once by the engine.
 void SetFileRoots(std::string dataFolder, std::string contentFolder);
 /// Returns a file's full path on this machine.
 std::string FilePath(FileRoot root, std::string_view path);
-/// Returns the full path as an address: "file://...".
+/// Returns a file's full path as a URL: "file://...".
 std::string FileAddress(FileRoot root, std::string_view path);
 
 /// Returns the whole file; std::nullopt if it is missing or can't be read.
 [[nodiscard]] std::optional<std::string> ReadFile(FileRoot root, std::string_view path);
-/// Returns the beginning of a file, at most this many bytes.
+/// Returns the beginning of a file, at most this many bytes; std::nullopt if the file is missing or can't be read.
 [[nodiscard]] std::optional<std::string> ReadFileStart(FileRoot root, std::string_view path, size_t bytes);
 bool FileExists(FileRoot root, std::string_view path);
 /// Returns the names of the files in a folder, sorted. With `deep` also those in the folders below it, as paths that start in `folder`.
 std::vector<std::string> ListFiles(FileRoot root, std::string_view folder, bool deep = false);
 
+/// Whether `WriteSafely` waits until the file is on the disk.
 enum class Sync { No, Yes };
 /// Writes a file below `Data`, and creates its folder if needed. Writes a second file and renames it, so that even a killed process leaves either
 /// the old or the new content, never a part. `Sync::Yes` also waits until the content is on the disk, so that it survives a power cut. Returns
@@ -36,9 +38,10 @@ void SyncFile(std::string_view path);
 [[nodiscard]] bool DeleteFile(std::string_view path);
 [[nodiscard]] bool MoveFile(std::string_view from, std::string_view to);
 
+/// Which names `JoinUntrusted` accepts: only plain file names, or also paths such as "a/b.txt".
+enum class NameKind { PlainName, RelativePath };
 /// Joins a folder and a file name that isn't the game's own, such as one from a downloaded catalogue. Returns std::nullopt for names that could
 /// lead out of the folder (absolute paths and ".."), for empty names, and with `PlainName` for names with a separator.
-enum class NameKind { PlainName, RelativePath };
 [[nodiscard]] std::optional<std::string> JoinUntrusted(std::string_view folder, std::string_view name, NameKind kind = NameKind::PlainName);
 
 /// For tests: from now on reading this file returns `text`, until `ForgetFileTexts`.

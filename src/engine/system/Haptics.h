@@ -7,6 +7,7 @@
 
 namespace engine {
 
+/// One vibration of the game pads.
 struct HapticPulse {
     float amplitude = 1, frequency = 0.5f, seconds = 0.05f;  ///< amplitude and frequency are clamped to 0..1
 };
@@ -20,8 +21,9 @@ public:
 
     /// For tests: returns the pulses that were played since the last call.
     static std::vector<HapticPulse> TakePlayed();
-    /// Called by the engine, at its start and in each frame.
+    /// Called by the engine at its start.
     static void Reset();
+    /// Called by the engine in each frame: starts the pulses whose time has come.
     static void Update();
 };
 

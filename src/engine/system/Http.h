@@ -25,28 +25,28 @@ struct HttpRequest {
     std::string url;
     std::string method = "GET";
     std::string body;
-    std::vector<std::string> headers;  ///< "Content-Type: application/json"
-    float timeout = 30;                ///< the most seconds for the whole request; 0: no limit
-    float silence = 0;                 ///< the most seconds without a single byte; 0: no limit
-    /// Above 0, the request goes on even if its `HttpExchange` is dropped, and the engine's end waits up to this many seconds for it. For messages
-    /// that must arrive although nobody needs the answer.
+    std::vector<std::string> headers;  ///< lines such as "Content-Type: application/json"
+    float timeout = 30;                ///< seconds after which the whole request fails; 0: no limit
+    float silence = 0;                 ///< seconds without a single received byte after which the request fails; 0: no limit
+    /// Seconds. If above 0, the request goes on even if its `HttpExchange` is dropped, and the engine waits up to this long for it when it ends. For
+    /// messages that must arrive although nobody needs the answer.
     float grace = 0;
 };
 
 struct HttpReply {
-    std::string error;  ///< empty if a whole answer with a status from 200 to 299 has arrived
+    std::string error;  ///< what went wrong; empty if a whole answer with a status from 200 to 299 has arrived
     int status = 0;  ///< the HTTP status; 0 if there was no answer
     std::string text;  ///< the answer's body; empty after an error
     bool IsGood() const { return error.empty(); }
 };
 
-/// A request that `SendHttp` has sent. It is cancelled when the last pointer to this is dropped, unless it has a `grace`.
+/// A request that `SendHttp` has sent. It is cancelled when the last pointer to it is dropped, unless its `HttpRequest::grace` is above 0.
 class HttpExchange {
 public:
     HttpExchange() = default;
     HttpExchange(const HttpExchange&) = delete;
     ~HttpExchange();
-    /// True once the reply is there. Changes only at the start of a frame.
+    /// True once the reply has arrived, or the request has failed. Changes only at the start of a frame.
     bool IsDone() const { return isDone_; }
     const HttpReply& Reply() const { return reply_; }
 
@@ -70,29 +70,29 @@ class HttpSink {
 public:
     struct Head {
         int status;
-        int64_t length;  ///< bytes that follow; -1 if the server doesn't say it
-        int64_t begin;  ///< 0, or for a partial answer (status 206) the place of its first byte in the whole file
+        int64_t length;  ///< number of bytes that follow; -1 if the server doesn't tell it
+        int64_t begin;  ///< where the answer begins in the whole file; above 0 only for a partial answer (status 206)
     };
     virtual ~HttpSink() = default;
-    /// Called before the first byte, also if the body is empty. Return false to cancel the request.
+    /// Called before the first byte of the body, also if the body is empty. Return false to cancel the request.
     virtual bool Begin(const Head&) { return true; }
-    /// Return false to cancel the request.
+    /// Called for each piece of the body. Return false to cancel the request.
     virtual bool Write(std::string_view bytes) = 0;
 };
 
-/// Runs a request on the calling thread and returns when it has ended. A request to `stop` cancels it at once.
+/// Runs a request on the calling thread and returns when it has ended. `sink` receives the answer's body. `stop` can cancel the request at once.
 [[nodiscard]] HttpReply RunHttp(const HttpRequest& request, HttpSink& sink, std::stop_token stop = {});
 
 /// True for the names and addresses of this machine, such as 127.0.0.2, ::1 and localhost. Plain http is allowed to these only.
 bool IsThisMachine(const std::string& host);
 
-/// Escapes a text for use in an address or a form: "a b" becomes "a%20b".
+/// Escapes a text for use in a URL or a form: "a b" becomes "a%20b".
 std::string EscapeUrl(std::string_view text);
 
-/// Sets a file of certificates to trust in place of the system's. An empty name brings the system's back.
+/// Sets a file with the certificates to trust for https, in place of the system's. An empty name brings the system's back.
 void TrustCertificates(std::string file);
 
-/// Called by the engine at its end. Cancels all requests, after the `grace` of those that have one, and ends the thread.
+/// Called by the engine at its end. Cancels all requests, but first waits up to `HttpRequest::grace` seconds for those that have it.
 void EndHttp();
 
 }  // namespace engine

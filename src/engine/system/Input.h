@@ -15,7 +15,7 @@ enum class TouchPhase { Began, Moved, Resting, Ended, Cancelled };
 
 struct Touch {
     int finger = 0;
-    Vector2 position, movement;  ///< since the last frame
+    Vector2 position, movement;  ///< in pixels; `movement` is the way since the last frame
     TouchPhase phase = TouchPhase::Began;
 };
 
@@ -24,10 +24,10 @@ public:
     static const std::vector<Touch>& Touches();
     static bool IsTouchSupported();
 
-    /// False until a mouse has moved, clicked or turned its wheel. So it stays false on a phone without a mouse.
+    /// True once a mouse has moved, clicked or turned its wheel. So it stays false on a phone without a mouse.
     static bool HasMouse();
     static Vector2 MousePosition();
-    static bool IsMouseDown(int button);  ///< 0 left, 1 right, 2 middle
+    static bool IsMouseDown(int button);  ///< `button` is 0 for left, 1 for right, 2 for middle
     static bool WasMousePressed(int button);
     static bool WasMouseReleased(int button);
     static Vector2 Wheel();
@@ -36,7 +36,7 @@ public:
     struct Extras {
         std::function<bool()> isKeyboardVisible;
         std::function<float()> keyboardHeight;
-        std::function<Vector3()> tilt;  ///< empty: not supported
+        std::function<Vector3()> tilt;  ///< returns the direction of gravity as the device's sensor measures it; empty if there is no sensor
     };
     static Extras& GetExtras();
 
@@ -45,10 +45,10 @@ public:
     static void FeedMouse(Vector2 position);
     static void FeedMouseButton(int button, bool isDown);
     static void FeedWheel(Vector2 amount);
-    /// Cancels all touches and releases all mouse buttons. For the moment when the window loses the focus.
+    /// Cancels all touches and releases all mouse buttons. Called when the window loses the focus.
     static void CancelAll();
 
-    /// Called by the engine once per frame.
+    /// Called by the engine once per frame: makes the events that were reported since the last frame visible to the game.
     static void Sample();
     static void Reset();
 };

@@ -1,11 +1,11 @@
-// JavaBridge: calls Java classes of the platform by their names, such as the publisher's kits. Java code answers with text messages to an object of
-// the game; see `MessageReceiver`.
+// JavaBridge: calls Java classes of the platform by their names, such as those of the publisher's SDKs. Java code answers with text messages to an
+// object of the game; see `MessageReceiver`.
 //
 //     JavaHandle kit = CallJava<JavaHandle>(FindJavaClass("com.example.Kit"), "getInst");
 //     CallJava(kit, "setParam", "project", name);
 //     if (CallJava<bool>(kit, "isLastTimeCrash")) ...
 //
-// A call that fails logs an error and returns a default value. It never throws, so that a broken kit does no harm to its caller.
+// A call that fails logs an error and returns a default value. It never throws, so that a broken SDK does no harm to its caller.
 #pragma once
 
 #include <concepts>
@@ -20,9 +20,9 @@
 namespace engine {
 
 class JavaObject;
-/// The Java object is released with its last handle.
+/// A shared pointer to a Java object or class, which is released with its last handle.
 using JavaHandle = std::shared_ptr<JavaObject>;
-/// A value that Java takes or returns: none, a Boolean, Integer, Long, Double, String, an object, several objects, or the address of raw data.
+/// An argument or a result of a Java method: none, a Boolean, Integer, Long, Double, String, an object, several objects, or the address of raw data.
 using JavaValue = std::variant<std::monostate, bool, int32_t, int64_t, double, std::string, JavaHandle, std::vector<JavaHandle>, const void*>;
 
 /// A Java object. A class is one, too: its static methods are called like methods of an object, and "new" creates an instance.
@@ -31,31 +31,32 @@ public:
     virtual ~JavaObject() = default;
     /// Calls a method. Throws an exception if the method does, or if there is no method that takes these arguments.
     virtual JavaValue Call(std::string_view method, const std::vector<JavaValue>& arguments) = 0;
-    /// Called for a class when the engine ends. No other call follows.
+    /// Called when the engine ends, if this is a class that `ProvideJavaClass` has received. No other call follows.
     virtual void OnEnd() {}
 };
 
-/// Lets `FindJavaClass` return this class, until the engine ends. The functions of a native library are provided in the same way, as the static
-/// methods of a class.
+/// Registers a class that `FindJavaClass` returns until the engine ends. The functions of a native library can be provided in the same way, as the
+/// static methods of a class.
 void ProvideJavaClass(const std::string& name, JavaHandle javaClass);
-/// Returns null, with an error in the log, if there is no such class.
+/// Returns the Java class with this name; null, with an error in the log, if there is none.
 [[nodiscard]] JavaHandle FindJavaClass(const std::string& name);
 
-/// Returns the object that stands for the running app, which many kits take as an argument. Its only method is "getPackageName".
+/// Returns the object that stands for the running app, which many SDKs take as an argument. Its only method is "getPackageName".
 [[nodiscard]] JavaHandle JavaActivity();
 
-/// For `CallJava`. Logs an error and returns an empty value if the call fails or `target` is null.
+/// Calls a method for `CallJava`. Logs an error and returns an empty value if the call fails or `target` is null.
 JavaValue CallJavaMethod(const JavaHandle& target, std::string_view method, const std::vector<JavaValue>& arguments);
 /// For `CallJava`: logs that the method's result has another type than expected.
 void ReportJavaResult(std::string_view method);
 
+/// Converts an argument of `CallJava`.
 template <class T>
 JavaValue ToJava(const T& value) {
     if constexpr (std::convertible_to<T, std::string_view>) return std::string(std::string_view(value));
     else return value;
 }
 
-/// Calls a method and returns its result; a default value if the call fails or the result has another type.
+/// Calls a method of a Java object or class and returns its result; a default value if the call fails or the result has another type.
 template <class Result = void, class... Arguments>
 Result CallJava(const JavaHandle& target, std::string_view method, const Arguments&... arguments) {
     JavaValue result = CallJavaMethod(target, method, {ToJava(arguments)...});
@@ -70,7 +71,7 @@ Result CallJava(const JavaHandle& target, std::string_view method, const Argumen
 class MessageReceiver {
 public:
     virtual ~MessageReceiver() = default;
-    /// Must ignore methods that it doesn't know: all receivers of an object get every message.
+    /// Called for each message to this object. All its receivers get every message, so ignore methods that you don't know.
     virtual void OnMessage(std::string_view method, const std::string& text) = 0;
 };
 
@@ -78,7 +79,7 @@ public:
 /// thread at the start of the next frame, in order.
 void SendObjectMessage(std::string object, std::string method, std::string text = "");
 
-/// Called by the engine at its end.
+/// Called by the engine at its end: releases all classes that `ProvideJavaClass` has received.
 void ForgetJavaClasses();
 
 }  // namespace engine

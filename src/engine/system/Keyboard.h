@@ -45,6 +45,7 @@ enum class KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4, Command = 8
 ENUM_NAMES(KeyModifiers, None, Shift, Control, Alt, Command)
 ENUM_FLAGS(KeyModifiers)
 
+/// A key that was pressed, a character that was typed, or a command of the system.
 struct KeyEvent {
     enum class Kind { KeyDown, MouseDown, Command };
     Kind kind = Kind::KeyDown;
@@ -54,15 +55,15 @@ struct KeyEvent {
     Key key = Key::None;
     char16_t character = 0;
     KeyModifiers modifiers = KeyModifiers::None;
-    bool isRepeated = false;  ///< the key is held down
-    std::string command;  ///< for `Kind::Command`, such as "SelectAll"
+    bool isRepeated = false;  ///< true if the event comes again because the key is held down
+    std::string command;  ///< for `Kind::Command`: what a text field should do, such as "SelectAll"
 };
 
 class Keyboard {
 public:
-    /// Takes the next event of this frame. False if none is left.
+    /// Removes the next key event of this frame and copies it to `event`. False if none is left.
     static bool Take(KeyEvent& event);
-    /// Keeps the events that are left for the next frame, where they come first. For when the focus goes to another text field.
+    /// Keeps the key events that nobody has taken for the next frame, where they come first. Call it when the focus goes to another text field.
     static void KeepRest();
 
     static bool IsDown(Key key);
@@ -73,12 +74,12 @@ public:
     static void FeedKey(Key key, bool isDown, KeyModifiers modifiers = KeyModifiers::None, bool isRepeated = false);
     static void FeedText(std::string_view text);
     static void FeedCommand(std::string command);
-    /// The composed text has changed, see `TextInput`.
+    /// Reports that `TextInput::Composition` has changed, the text that the input method is composing.
     static void FeedComposition();
-    /// Releases all keys. For the moment when the window loses the focus.
+    /// Releases all keys. Called when the window loses the focus.
     static void CancelAll();
 
-    /// Called by the engine once per frame, after `Input::Sample`.
+    /// Called by the engine once per frame, after `Input::Sample`: makes the events that were reported since the last frame visible to the game.
     static void Sample();
     static void Reset();
 };

@@ -10,6 +10,7 @@
 
 namespace engine {
 
+/// How the notifications of one kind are shown. `Notification::group` names the channel by its id.
 struct NotificationChannel {
     enum class Style { None, PopUp };
     enum class Privacy { Public, Private, Secret };
@@ -17,14 +18,14 @@ struct NotificationChannel {
     bool showsBadge = false, showsLights = false, vibrates = false, highPriority = false;
     Style style = Style::None;
     Privacy privacy = Privacy::Public;
-    std::vector<int> vibrationPattern;  ///< milliseconds on and off; empty: the device's own
+    std::vector<int> vibrationPattern;  ///< milliseconds of vibration and pause in turn; empty: the device's own pattern
 };
 
 struct Notification {
     int id = 0;
-    std::string title, body, group;  ///< the group is a channel's id
-    double deliveryTime = 0;         ///< UTC seconds of the device
-    bool isRescheduled = false;      ///< for devices that have to plan their notifications anew: plan this one again, too
+    std::string title, body, group;  ///< `group` is the id of a `NotificationChannel`
+    double deliveryTime = 0;         ///< when the device shows it, in UTC seconds since 1970
+    bool isRescheduled = false;      ///< true: if the device has lost its planned notifications, this one is planned again
 };
 
 class NotificationManager : public Component {
@@ -32,7 +33,7 @@ public:
     void Initialise(std::vector<NotificationChannel> channels) { channels_ = std::move(channels); }
     const std::vector<NotificationChannel>& Channels() const { return channels_; }
 
-    /// Plans a notification, in place of an earlier one with the same id. False if its `group` isn't the id of a channel.
+    /// Plans a notification for its `deliveryTime`, in place of an earlier one with the same id. False if its `group` isn't the id of a channel.
     [[nodiscard]] bool Schedule(Notification notification);
     void Cancel(int id);
     void CancelAll() { pending_.clear(); }

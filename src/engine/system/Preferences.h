@@ -12,9 +12,11 @@ namespace engine {
 class Preferences {
 public:
     static bool HasKey(std::string_view key);
-    /// These return `missing` if there is no such key, or if its value is of another kind.
+    /// Returns the value of a key; `missing` if there is no such key or its value isn't a whole number.
     static int GetInt(std::string_view key, int missing = 0);
+    /// Returns the value of a key; `missing` if there is no such key or its value isn't a number.
     static float GetFloat(std::string_view key, float missing = 0);
+    /// Returns the value of a key; `missing` if there is no such key or its value isn't a text.
     static std::string GetText(std::string_view key, std::string missing = "");
     static void Set(std::string_view key, int value);
     static void Set(std::string_view key, float value);
@@ -24,8 +26,9 @@ public:
 
     static void Save();  ///< writes the file now, if anything has changed
 
-    /// Called by the engine.
+    /// Reads the file. Called by the engine at its start.
     static void Load();
+    /// Writes the file 5 seconds after a change. Called by the engine in each frame.
     static void SaveWhenDue();
 };
 

@@ -16,16 +16,16 @@ public:
     static int Height() { return Size().y; }
     static Vector2Int Size();
     static bool IsPortrait() { return Height() >= Width(); }
-    /// Portrait or landscape by the window's shape. `PortraitUpsideDown` and `LandscapeRight` only occur if the screen is flipped.
+    /// Returns portrait or landscape by the window's shape. `PortraitUpsideDown` and `LandscapeRight` only occur if `IsFlipped`.
     static ScreenOrientation Orientation();
-    static bool IsFlipped();  ///< the device is turned around; on the desktop only in tests
-    /// The part without notches and rounded corners. On the desktop the whole screen.
+    static bool IsFlipped();  ///< true if the device is held upside down; on the desktop only in tests
+    /// The part of the screen that no notch or rounded corner covers, in pixels. On the desktop the whole screen.
     static Rect SafeArea();
 
-    /// Called by the engine and by tests.
+    /// Sets the size of the area that the game fills, in pixels. Called by the engine and by tests.
     static void SetSize(Vector2Int size);
     static void SetFlipped(bool isFlipped);
-    /// For tests: sets the safe area, as of a screen with a notch. std::nullopt makes it the whole screen again.
+    /// For tests: sets what `SafeArea` returns, to try a screen with a notch. std::nullopt means the whole screen.
     static void SetSafeArea(std::optional<Rect> area);
 };
 

@@ -8,14 +8,14 @@ namespace engine {
 
 class Spreadsheet {
 public:
-    // Both throw `DataError` when the file is missing or is no spreadsheet.
+    /// Returns the names of the file's sheets. Throws `DataError` if the file is missing or isn't a spreadsheet.
     static std::vector<std::string> SheetNames(const std::string& machinePath);
-    /// Reads the sheet with this name; the first one if the name is empty.
+    /// Reads the sheet with this name, or the first one if the name is empty. Throws `DataError` if the file is missing or isn't a spreadsheet.
     static Spreadsheet Read(const std::string& machinePath, const std::string& sheet = "");
 
     int Rows() const { return static_cast<int>(rows_.size()); }
     int Columns(int row) const { return row < Rows() ? static_cast<int>(rows_[static_cast<size_t>(row)].size()) : 0; }
-    /// Empty for a cell without content or outside of the sheet.
+    /// Returns the text of a cell; empty if the cell has no content or lies outside of the sheet.
     const std::string& Cell(int row, int column) const;
 
 private:

@@ -13,17 +13,17 @@ namespace engine {
 
 class TextInput {
 public:
-    static void SetActive(bool isActive);
+    static void SetActive(bool isActive);  ///< switches the input method on while a text field is edited
     static bool IsActive();
 
-    /// The text that is being composed, or an empty one. It is empty again before the finished characters arrive.
+    /// The text that the input method is composing; empty if there is none. It is empty again before the finished characters arrive as key events.
     static const std::u16string& Composition();
 
     /// Sets where the input method opens its list of candidates: pixels from the screen's upper left corner.
     static void SetCaretPlace(Vector2 place);
     static Vector2 CaretPlace();
 
-    /// Called by the window, or by a test.
+    /// Sets `Composition`. Called by the window, or by a test.
     static void FeedComposition(std::string_view text);
 
     /// Called by the engine at its start.

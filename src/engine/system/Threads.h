@@ -27,7 +27,7 @@ void RunOnMain(std::function<void()> callback);
 template <class T>
 class WorkerTask : public TaskJob {
 public:
-    /// True for the first caller only, who may then run the task or drop it.
+    /// Returns true to the first caller only, which may then run the task or drop it.
     bool Claim() { return !isClaimed_.exchange(true); }
     virtual void Run() = 0;
 
@@ -50,7 +50,8 @@ private:
 
 /// Work that `RunOnWorker` has given to a worker. Wait for it in a routine (`co_await`), or ask `IsDone`; then `Join` returns the result.
 ///
-/// If the last pointer to it is dropped too early, work that hasn't begun is cancelled. Work that has begun makes the caller wait until it ends.
+/// If the last pointer to the operation is dropped before that, work that hasn't begun is cancelled. If it has begun, the thread that drops the
+/// pointer waits until it ends.
 template <class T>
 class WorkerOperation {
 public:
@@ -62,8 +63,9 @@ public:
         else task_->finished.Wait();
     }
 
-    bool IsDone() const { return isDone_; }  ///< changes at the start of a frame, or in `Join`
-    /// Returns the result. If the work isn't done, waits for it, or does it here if no worker has begun. Throws the exception that ended the work.
+    bool IsDone() const { return isDone_; }  ///< true once the work is done; changes only at the start of a frame or in `Join`
+    /// Returns the result. If the work isn't done yet, waits for it, or does it on this thread if no worker has begun. Throws the exception that
+    /// ended the work.
     std::add_lvalue_reference_t<T> Join() {
         if (!isDone_) {
             if (task_->Claim()) {  // not begun: done here, instead of waiting until the workers have done other jobs
@@ -86,7 +88,8 @@ private:
     bool isDone_ = false;
 };
 
-/// Runs a function on a worker thread. Call it on the main thread, which must also drop the result.
+/// Runs a function on a worker thread, and returns a shared pointer to its `WorkerOperation`. Call it on the main thread, and drop
+/// the pointer there, too.
 template <class F>
 auto RunOnWorker(F work) {
     using Result = std::invoke_result_t<F>;
@@ -112,7 +115,7 @@ auto RunOnWorker(F work) {
     return operation;
 }
 
-/// Called by the engine at the start of a frame.
+/// Calls the callbacks of `RunOnMain`. Called by the engine at the start of a frame.
 void RunMainCallbacks();
 
 }  // namespace engine

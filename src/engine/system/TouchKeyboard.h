@@ -24,7 +24,7 @@ public:
         int characterLimit = 0;  ///< 0: no limit
     };
     enum class Status { Visible, Done, Cancelled };
-    /// In 16-bit units of the text.
+    /// The selected part of the text, in 16-bit units.
     struct Selection {
         int start = 0, length = 0;
     };
@@ -41,10 +41,11 @@ public:
     virtual void SetSelection(Selection) {}
     virtual void SetCharacterLimit(int) {}
 
+    /// What the device offers. A platform with an on-screen keyboard, or a test, sets these values.
     struct Platform {
         std::function<std::shared_ptr<TouchKeyboard>(const Options&)> open;  ///< shows a keyboard; empty if the device has none
-        bool allowsInPlaceEditing = false;  ///< the player edits the field itself, and the keyboard's text follows
-        bool hidesInputBox = false;         ///< hides the text box that the platform shows above the keys
+        bool allowsInPlaceEditing = false;  ///< true: the player edits in the game's text field, and the keyboard's own text follows
+        bool hidesInputBox = false;         ///< true: hides the text box that the platform shows above the keys
 
         bool IsSupported() const { return open != nullptr; }
     };

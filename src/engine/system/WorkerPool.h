@@ -14,7 +14,7 @@
 
 namespace engine {
 
-/// Wakes threads. A trigger that comes while nobody waits is kept for the next `Wait`.
+/// Lets threads wait until another one calls `Trigger`. If nobody waits at that moment, the next `Wait` returns at once.
 class ThreadEvent {
 public:
     enum class Kind {
@@ -46,6 +46,7 @@ public:
     virtual void Hurry() {}
 };
 
+/// A few worker threads with a queue of jobs. The program has only one: `Workers()`.
 class TaskThreadPool {
 public:
     explicit TaskThreadPool(int numThreads);
@@ -53,15 +54,16 @@ public:
     TaskThreadPool(const TaskThreadPool&) = delete;
 
     void AddTask(std::shared_ptr<TaskJob> job);
-    /// Removes a job that no worker has begun. False if it is too late.
+    /// Removes a job that no worker has begun. False if one has.
     bool RetractTask(const TaskJob& job);
-    /// Abandons the jobs in the queue, and returns when the running ones and all threads have ended. Jobs that are added later are abandoned at once.
+    /// Ends the pool: abandons the jobs in the queue, and returns when the running jobs and all threads have ended. Jobs that are added later are
+    /// abandoned at once.
     void Destroy();
 
 private:
     struct Worker {
         ThreadEvent wake;
-        std::shared_ptr<TaskJob> job;  ///< the one that it runs or will run next; null while it is idle
+        std::shared_ptr<TaskJob> job;  ///< the job that the worker runs or will run next; null while it is idle
         std::thread thread;
     };
     void Run(Worker& worker);
@@ -77,9 +79,9 @@ private:
 
 /// The program's only pool, created at the first call. Main thread only.
 TaskThreadPool& Workers();
-/// Calls `RetractTask` of the program's pool, but doesn't create the pool for it.
+/// Removes a job that no worker has begun from the program's pool. False if it has begun, or if there is no pool.
 bool RetractFromWorkers(const TaskJob& job);
-/// Called by the engine at its end.
+/// Ends the program's pool and its threads. Called by the engine at its end.
 void EndWorkers();
 
 }  // namespace engine

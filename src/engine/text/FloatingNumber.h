@@ -1,6 +1,6 @@
 // A number that pops up, rises and fades, as for damage or healing. `Spawn` shows one.
 //
-// Numbers are reused: there is a pool for each template, and a number returns to it by itself when its time is over. They move in scaled time, and
+// Numbers are reused: there is a pool for each template, and a number returns to its pool when its time is over. Numbers move in scaled time, and
 // nothing in the game waits for them.
 #pragma once
 
@@ -18,18 +18,20 @@ class TextRenderer;
 class FloatingNumber final : public Component {
 public:
     float seconds = 0.45f;
-    float rise = 0.32f;     ///< units, over its whole life
-    float spread = 0.15f;   ///< units, at most, to a random side
-    Curve scale, opacity;   ///< over its life, which goes from 0 to 1; empty: constant
+    float rise = 0.32f;  ///< how far the number rises in all, in units
+    float spread = 0.15f;  ///< how far it drifts to a random side, at most, in units
+    Curve scale, opacity;  ///< change of scale and opacity from the beginning (0) to the end (1) of the number's life; empty: constant
 
-    /// Shows a number. One with a higher `order` covers the others.
+    /// Shows a number at a place in the world; `looks` is the template that it's made from. A number with a higher `order` covers the others.
     static FloatingNumber& Spawn(const Template& looks, const std::string& text, Vector3 position, float scale = 1, int order = 0);
-    /// Makes numbers in advance, until the template's pool has `count` of them.
+    /// Creates numbers in advance, until the pool of this template has `count` of them, so that `Spawn` costs less later.
     static void Prewarm(const Template& looks, int count);
     static void DropPools();
     /// Hides the number at once. Does nothing if it has already ended.
     void End();
-    int32_t about = 0;  ///< set by the caller: the id of what it belongs to. Check this before you end a kept number: it may have been reused
+    /// An id that the caller of `Spawn` may set, to mark whom the number belongs to. Numbers are reused: whoever keeps one and wants to `End` it
+    /// later must first check that the id is still the same.
+    int32_t about = 0;
 
     void OnFrame() override;
 

@@ -21,38 +21,39 @@
 
 namespace engine {
 
-/// One glyph at one size: where it lies in the texture and around the pen. Pixels, y upwards.
+/// A glyph at one font size: its place in the glyph texture (`uv`), and where to draw it relative to the pen, in pixels with y upwards.
 struct Glyph {
     Rect uv;
-    Vector2 offset;  ///< from the pen on the baseline to the lower left corner
-    Vector2 size;    ///< zero for white space
+    Vector2 offset;  ///< from the pen on the baseline to the glyph's lower left corner
+    Vector2 size;  ///< width and height; zero for white space
 };
 
 struct FontMetrics {
-    float ascent = 0, descent = 0, lineHeight = 0;  ///< of one size, in pixels; descent is positive
+    float ascent = 0, descent = 0, lineHeight = 0;  ///< in pixels, at one font size; descent is positive
 };
 
-/// What content/fonts/<name>.json holds.
+/// The settings of a font, as read from content/fonts/<name>.json.
 struct FontSettings {
-    std::string file;                    ///< "fonts/display.ttf"
-    std::vector<std::string> fallbacks;  ///< names of fonts; one that is called like the player's language, as "ja", comes first
-    int fixedSize = 0;                   ///< glyphs are drawn at this size only, and scaled; 0: any size
-    float weight = 0;                    ///< makes thin letters bolder: by so much on each side, as a share of their size
-    float baseline = 0;                  ///< how high letters stand above their line, as a share of their size; may be negative
-    std::string left;                    ///< characters to be moved to the left of their square, where readers expect them: "，"
+    std::string file;  ///< path of the font file, such as "fonts/display.ttf"
+    /// Fonts for characters that this one lacks; one named like the player's language, such as "ja", is tried first.
+    std::vector<std::string> fallbacks;
+    int fixedSize = 0;  ///< if above 0, glyphs are drawn at this font size only, and scaled to others
+    float weight = 0;  ///< makes thin letters bolder by this much on each side, as a fraction of the font size
+    float baseline = 0;  ///< raises letters above the baseline by this fraction of the font size; negative: lowers them
+    std::string left;  ///< full-width characters to be drawn at the left of their square, where readers expect them, such as "，"
     FIELDS(file, fallbacks, fixedSize, weight, baseline, left)
 };
 
 class Font final : public Asset {
 public:
-    /// Throws `DataError` if the file isn't a font.
+    /// Makes a font from the content of a font file; `source` names it in messages. Throws `DataError` if the file isn't a font.
     Font(std::string fileContent, FontSettings settings, const std::string& source);
     ~Font() override;
 
-    /// Returns a glyph, and draws it into the texture if it isn't there yet. `edge` is the width of an outline in pixels, 0 for the plain
-    /// glyph. If the texture has no room, the glyph is empty.
+    /// Returns the glyph of a character, and draws it into the glyph texture if it isn't there yet. `edge` is the width of the outline in pixels;
+    /// 0 returns the plain glyph. If the texture has no room, the returned glyph is empty.
     const Glyph& GetGlyph(char32_t character, int pixelSize, float edge = 0);
-    /// Returns how far a character moves the pen, in pixels. Draws nothing. A tab counts as four spaces, other control characters as 0.
+    /// Returns the width of a character in pixels, that is, how far it moves the pen. A tab counts as four spaces, other control characters as 0.
     float Advance(char32_t character, int pixelSize, bool isBold = false);
     float Kerning(char32_t left, char32_t right, int pixelSize);
     /// Returns whether this font or a fallback can show a character. White space counts as shown, control characters don't.
@@ -60,37 +61,38 @@ public:
     FontMetrics Metrics(int pixelSize) const;
     int FixedSize() const { return settings_.fixedSize; }
 
-    /// Sets the language that the player reads, for the choice of fallbacks: Chinese and Japanese write the same characters differently. All
-    /// glyphs are drawn again.
+    /// Sets the player's language. It decides which fallback font is tried first, since Chinese and Japanese write the same characters
+    /// differently. All glyphs are drawn again.
     static void SetLanguage(std::string_view locale);
 
-    /// Bold letters are drawn with an outline of this share of their size, and are wider by as much.
+    /// The width of the outline that makes letters bold, as a fraction of the font size. Bold letters are wider by as much.
     static constexpr float BOLD = 0.03f;
 
     /// Returns the texture that holds the glyphs of all fonts.
     static Texture& GlyphTexture();
-    /// Returns a number that changes whenever the texture was emptied. Glyphs that were fetched before are then invalid.
+    /// Returns a number that changes whenever the glyph texture is emptied. Glyphs that were returned by `GetGlyph` before are then invalid.
     static int GlyphsVersion();
-    static int GlyphCount();  ///< how many were fetched since the texture was emptied
-    /// Raised for each font when the texture was emptied: all texts of that font have to be built again. Never raised while texts are laid out.
+    static int GlyphCount();  ///< number of different glyphs that were fetched since the glyph texture was last emptied
+    /// Raised for each font after the glyph texture was emptied: all texts of that font have to be built again. Never raised while texts are laid
+    /// out.
     static Signal<Font*> onTextureRebuilt;
-    /// Called by the engine at the start of each frame: empties the texture if a glyph has found no room in it.
+    /// Empties the glyph texture if a glyph has found no room in it. Called by the engine at the start of each frame.
     static void MakeRoomIfFull();
-    static void DropGlyphs();  ///< called when the engine ends
+    static void DropGlyphs();  ///< frees all glyphs; called when the engine ends
 
 private:
     static void EmptyAtlas();
     struct Face;
-    /// Where the glyph of a character comes from, and how wide it is.
+    /// The font that a character's glyph is taken from, which is this one or a fallback, and the glyph's index and width there.
     struct Source {
         const Font* font;
         uint32_t index;
-        float advance;  ///< at the font size 1
+        float advance;  ///< width of the character at the font size 1
         bool isDrawn;  ///< false for white space
-        bool isMissing = false;          ///< no font has it: a box is shown instead
+        bool isMissing = false;  ///< no font has it: a box is shown instead
         const Font* markFont = nullptr;  ///< the font of a separate accent: "É" may be one font's "E" with the accent of another; else null
         uint32_t mark = 0;
-        float shift = 0;  ///< to the right, at the font size 1
+        float shift = 0;  ///< how far the glyph is moved to the right, at the font size 1
     };
     const Source& Find(char32_t character);
     Source Look(char32_t character);
@@ -99,9 +101,9 @@ private:
 
     FontSettings settings_;
     std::unique_ptr<Face> face_;
-    std::vector<AssetRef<Font>> fallbacks_;  ///< in the order of the settings; null until first needed
+    std::vector<AssetRef<Font>> fallbacks_;  ///< the fonts named in `FontSettings::fallbacks`, in that order; each is null until first needed
     std::unordered_map<char32_t, Source> sources_;
-    std::set<int> refusedSizes_;  ///< sizes whose glyphs found no room: each one is logged once
+    std::set<int> refusedSizes_;  ///< font sizes whose glyphs found no room in the texture; kept so that each is logged only once
 };
 
 }  // namespace engine

@@ -11,14 +11,15 @@ namespace engine {
 
 struct MarkedLetter {
     char32_t letter;
-    char32_t mark;  ///< a combining character, as U+0301
+    char32_t mark;  ///< the accent as a combining character, such as U+0301
 };
 
-/// Splits a letter into the plain letter and its mark. Nothing for plain letters, and for those that can't be split, as "ø".
+/// Splits an accented letter, such as "É", into the plain letter and its mark. Returns nothing for plain letters, and for those that can't be
+/// split, such as "ø".
 std::optional<MarkedLetter> TakeApart(char32_t character);
 
-/// Adds a mark to the outline of a letter: below it, or above it in place of the dot of "i" and "j". `size` is the size of the font, in the units
-/// of the outlines.
+/// Adds an accent or another mark to the outline of a letter: below the letter or above it, where it replaces the dot of "i" and "j". `size` is
+/// the font size, in the units of the outlines.
 void PutMark(FT_Library library, FT_Outline& letter, FT_Outline& mark, FT_Pos size);
 
 }  // namespace engine

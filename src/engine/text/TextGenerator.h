@@ -3,7 +3,7 @@
 //
 // The text is UTF-16, and all indices in it count 16-bit units. Results are in pixels, with y upwards and 0, 0 at the pivot of the area. The area
 // and the font size are multiplied by `scale` first, so that glyphs are drawn in whole pixels of the screen; to get back to the units of the
-// settings, divide the results by it.
+// settings, divide the results by `scale`.
 //
 // Tags, if `isRich` is on: <b>, <i>, <size=N>, <color=...>, each up to its closing tag. <quad width=W size=N> keeps a box free on the baseline,
 // which is N high and N × W wide; without "size" it has the current size. Everything else is shown as text.
@@ -36,84 +36,86 @@ ENUM_NAMES(HorizontalOverflow, Wrap, Overflow)
 enum class VerticalOverflow { Truncate, Overflow };
 ENUM_NAMES(VerticalOverflow, Truncate, Overflow)
 
-/// Further names for <color=name>. They have precedence over those of `Color::FromText`.
+/// Additional colour names for the text tag <color=name>. They take precedence over the names that `Color::FromText` knows.
 using ColorNames = std::vector<std::pair<std::string, Color>>;
 
 struct TextSettings {
     AssetRef<Font> font;
-    int fontSize = 14;  ///< 0: the font's own, for fonts of a fixed size
+    int fontSize = 14;  ///< 0: the size that the font itself defines, if it has a fixed size
     FontStyle fontStyle = FontStyle::Normal;
     Color color;
     bool isRich = true;
     std::shared_ptr<const ColorNames> colorNames;
 
-    float edge = 0;  ///< width of an outline around each glyph, as a share of its size
+    float edge = 0;  ///< width of the outline around each glyph, as a fraction of the font size
     Color edgeColor;
-    float letterSpacing = 0;  ///< added after each letter
-    float lineSpacing = 1;  ///< factor of the lines' height
+    float letterSpacing = 0;  ///< additional space after each letter, in the unit of `fontSize`
+    float lineSpacing = 1;  ///< factor that the height of lines is multiplied by
 
-    Vector2 extents;  ///< size of the area
+    Vector2 extents;  ///< width and height of the area in which the text is laid out
     Vector2 pivot{0.5f, 0.5f};
     float scale = 1;
     TextAnchor anchor = TextAnchor::UpperLeft;
-    bool alignByGeometry = false;  ///< aligns what is visible of the letters, not their advances and the height of lines
+    bool alignByGeometry = false;  ///< whether the visible shapes of letters are aligned, rather than their advances and line height
     HorizontalOverflow horizontalOverflow = HorizontalOverflow::Wrap;
     VerticalOverflow verticalOverflow = VerticalOverflow::Truncate;
-    bool generateOutOfBounds = false;  ///< nothing is truncated, whatever `verticalOverflow` says
+    bool generateOutOfBounds = false;  ///< if true, no line is truncated, whatever `verticalOverflow` says
 
-    bool bestFit = false;  ///< takes the largest size from `minSize` to `maxSize` at which all fits; sizes in tags change in proportion
+    /// Whether to choose the largest font size from `minSize` to `maxSize` at which the whole text fits. Sizes in tags change in proportion.
+    bool bestFit = false;
     int minSize = 10, maxSize = 40;
 
     bool operator==(const TextSettings&) const = default;
 };
 
-/// Where a unit of the text stands. There is one for each unit, and one more for the end. Tags and truncated units have the advance 0.
+/// The place of one UTF-16 unit of the text, for example for a caret. A text has one of these for each unit, and one more for its end. Tags and
+/// truncated units have the advance 0.
 struct TextCharacter {
-    float x = 0;  ///< of its left side
+    float x = 0;  ///< left side of the character in pixels
     float advance = 0;
     int line = 0;
 };
 
 struct TextLine {
-    int first = 0;  ///< index of its first unit
+    int first = 0;  ///< index of the line's first UTF-16 unit in the text
     float top = 0;
     float height = 0;
-    float leading = 0;  ///< the part of the height that lies below the letters; the last line needs no room for it
+    float leading = 0;  ///< empty space below the letters, included in `height`; the last line needs no room for it
 };
 
-/// A visible glyph or a placeholder (<quad>). Corners: top left, top right, bottom right, bottom left.
+/// A rectangle that shows a glyph, or keeps room for a picture (<quad>). The order of corners is top left, top right, bottom right, bottom left.
 struct TextQuad {
     int unit = 0;
     Vector2 places[4];
-    Vector2 uvs[4];  ///< all zero: a placeholder, which draws nothing
+    Vector2 uvs[4];  ///< corners in the glyph texture; all zero for a placeholder, which draws nothing
     Color::Bytes color;
-    bool hasOwnColor = false;  ///< from a tag
+    bool hasOwnColor = false;  ///< whether a tag has set the colour, rather than the text's settings
 
     bool IsPlaceholder() const { return uvs[0] == uvs[2]; }
 };
 
 class TextGenerator {
 public:
-    /// Lays out a text, unless nothing has changed since the last call. If only colours have changed, the layout is kept.
+    /// Lays out a text; the functions below then return the results. Does nothing if neither text nor settings have changed since the last call.
     void Generate(std::u16string_view text, const TextSettings& settings);
-    /// Makes the next `Generate` lay out the text in any case.
+    /// Makes the next `Generate` lay out the text even if nothing has changed.
     void Invalidate() { isValid_ = false; }
 
     const std::vector<TextCharacter>& Characters() const { return characters_; }
-    const std::vector<TextLine>& Lines() const { return lines_; }  ///< those that were not truncated; at least one
-    const std::vector<TextQuad>& Quads() const { return quads_; }  ///< in the order of their units
-    const std::vector<TextQuad>& Edges() const { return edges_; }  ///< the outlines of glyphs, to be drawn before all quads
-    int VisibleCount() const { return visibleCount_; }             ///< how many units there are before truncation begins
-    const Rect& Extents() const { return extents_; }               ///< the area around the pivot
-    Vector2 Size() const { return size_; }                         ///< the part of the area that the text takes
-    int FontSize() const { return fontSize_; }                     ///< the one that fits best, or that of the settings
+    const std::vector<TextLine>& Lines() const { return lines_; }  ///< the lines that were not truncated; at least one
+    const std::vector<TextQuad>& Quads() const { return quads_; }  ///< glyphs and placeholders, in the order of the text
+    const std::vector<TextQuad>& Edges() const { return edges_; }  ///< the outlines of glyphs, to be drawn before all of `Quads`
+    int VisibleCount() const { return visibleCount_; }  ///< how many UTF-16 units of the text come before the truncated part
+    const Rect& Extents() const { return extents_; }  ///< the area of the layout in pixels, with its pivot at 0, 0
+    Vector2 Size() const { return size_; }  ///< width and height of the laid-out text in pixels
+    int FontSize() const { return fontSize_; }  ///< the font size in use: with `bestFit` the one that was found, else that of the settings
 
-    /// Appends everything to a mesh, to be drawn with `Font::GlyphTexture`: first all edges, then all glyphs, so that no edge covers a
-    /// neighbour. `unit` is the size of a pixel in the mesh.
+    /// Appends the text's triangles to a mesh, which has to be drawn with the texture `Font::GlyphTexture`. All outlines come first, so that none
+    /// covers a neighbouring glyph. `unit` is the length of one pixel in the mesh.
     void AppendTo(Mesh& mesh, float unit = 1) const;
 
-    // The size that a text needs, in whole pixels: the width if no line is wrapped, and the height if lines are wrapped at the width of
-    // `extents`, or not at all, as the settings say. These draw no glyph, and ignore `bestFit`.
+    // These return the size that a text needs, in whole pixels: the width without wrapping, and the height with lines wrapped at the width of
+    // `extents`, or not at all, as the settings say. They draw no glyphs, and ignore `bestFit`.
     static float PreferredWidth(std::u16string_view text, const TextSettings& settings);
     static float PreferredHeight(std::u16string_view text, const TextSettings& settings);
     /// Returns whether a line that is too long may be wrapped between these two characters.

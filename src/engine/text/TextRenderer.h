@@ -8,19 +8,19 @@ namespace engine {
 
 class TextRenderer final : public Renderer {
 public:
-    TextStyle style;  ///< sizes in design pixels; `PIXELS_PER_UNIT` of them make one unit
-    Vector2 area;     ///< in units around the object, for anchors and wrapping
+    TextStyle style;  ///< the look of the text; its sizes are in design pixels, of which `PIXELS_PER_UNIT` make one unit
+    Vector2 area;  ///< width and height in units of the area around the object in which the text is aligned and wrapped
 
-    /// Design pixels in a unit, which is the size of a cell of the field.
+    /// The number of design pixels in one unit. One unit is the width of a cell of the game's field.
     static constexpr float PIXELS_PER_UNIT = 126;
 
     const std::string& Text() const { return text; }
     void SetText(std::string newText);
     void SetColor(const Color& color);
-    void SetOpacity(float newOpacity) { opacity_ = newOpacity; }  ///< costs little: the mesh stays as it is
-    /// To be called after writing `style` or `area`.
+    void SetOpacity(float newOpacity) { opacity_ = newOpacity; }  ///< 0 to 1; cheap, because the mesh isn't rebuilt
+    /// Makes the mesh be rebuilt before it's next drawn. To be called after writing `style` or `area`.
     void Refresh() { isStale_ = true; }
-    Vector2 TextSize();  ///< in units
+    Vector2 TextSize();  ///< width and height of the text in units
 
     void Draw(Batcher& batcher, const Camera& camera) override;
 

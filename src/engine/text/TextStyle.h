@@ -7,19 +7,20 @@ namespace engine {
 
 struct TextStyle {
     AssetRef<Font> font;
-    int size = 36;     ///< pixels
-    int smallest = 0;  ///< above 0: a text that doesn't fit into its area gets smaller, down to this size
+    int size = 36;  ///< font size in pixels
+    int smallest = 0;  ///< if above 0, a text that doesn't fit into its area gets a smaller font size, down to this one
     Color color;
-    float edge = 0;  ///< width of the outline as a share of the size
+    float edge = 0;  ///< width of the letters' outline, as a fraction of the font size
     Color edgeColor{0.09f, 0.09f, 0.29f, 1};
     bool isBold = false, isItalic = false;
-    float lineSpacing = 1;    ///< factor of the lines' height
-    float letterSpacing = 0;  ///< pixels between letters
+    float lineSpacing = 1;  ///< factor that the height of lines is multiplied by
+    float letterSpacing = 0;  ///< additional space between letters in pixels
     TextAnchor anchor = TextAnchor::MiddleCenter;
     bool wraps = false;
-    bool isRich = true;  ///< tags as <b> have an effect, see TextGenerator.h
+    bool isRich = true;  ///< whether tags such as <b> have an effect; if not, they are shown as text
 
-    /// Returns the settings for an area of this size around 0, 0. A text that doesn't fit goes beyond it.
+    /// Returns the settings with which `TextGenerator` lays out a text of this style, in an area of this size around 0, 0. A text that doesn't fit
+    /// runs over the edges of the area.
     TextSettings SettingsFor(Vector2 area) const;
 
     FIELDS(font, size, smallest, color, edge, edgeColor, isBold, isItalic, lineSpacing, letterSpacing, anchor, wraps, isRich)

@@ -11,15 +11,15 @@ namespace engine {
 struct TextItem {
     static constexpr char32_t PLACEHOLDER = 0xFFFFFFFF;
 
-    int unit;  ///< index in the text
-    char32_t character;  ///< or `PLACEHOLDER`
-    float size;       ///< as a multiple of the text's size
-    float width = 0;  ///< of a placeholder, as a multiple of its height
+    int unit;  ///< index of the character's first UTF-16 unit in the text
+    char32_t character;  ///< the Unicode character; `PLACEHOLDER` for a <quad> tag
+    float size;  ///< font size, as a multiple of the text's own
+    float width = 0;  ///< for a placeholder: its width, as a multiple of its height
     bool isBold, isItalic;
     bool hasOwnColor;
     Color::Bytes color;
 
-    // Set by the layout, in pixels: the font size, and the place in the line.
+    // Set when the text is laid out, all in pixels: the font size, and the character's place and width in its line.
     int pixels = 0;
     float x = 0, advance = 0;
 
@@ -27,17 +27,19 @@ struct TextItem {
 };
 
 struct TaggedText {
-    /// An opening tag, as <b>: its units are placed where the next item stands.
+    /// An opening tag, such as <b>, from the index `first` to `end` in the text. It isn't shown; for a caret it counts as standing where the next
+    /// item stands.
     struct Opening {
         int first, end;
         size_t nextItem;
     };
     std::vector<TextItem> items;
     std::vector<Opening> openings;
-    float endSize = 1;  ///< the size that a further character would have
+    float endSize = 1;  ///< font size at the text's end, as a multiple of the text's own; gives an empty last line its height
 };
 
-/// `fontSize` is the size of the text: sizes in tags are divided by it.
+/// Removes the tags from a text, and returns the remaining characters, each with the look that the tags give it. `fontSize` is the text's own font
+/// size: sizes in tags become multiples of it.
 TaggedText ReadTags(std::u16string_view text, const TextSettings& settings, float fontSize);
 
 }  // namespace engine

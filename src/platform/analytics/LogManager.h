@@ -12,7 +12,7 @@ namespace Vantorel {
 
 class LogManager : public PersistentSingleton<LogManager> {
 public:
-    /// Called when a battle begins.
+    /// Notes the start time of a battle. Called when a battle begins.
     void Init();
     void LogBattleRound();
     void LogBattleFinish(GameState state);

@@ -7,7 +7,7 @@
 
 namespace Vantorel {
 
-/// A file in a report: either a text, or the path of a file on the device.
+/// A file in a crash report: either a text, or the path of a file on the device.
 struct MinorFile {
     std::string minorFileName, minorFilePath, minorFileContent;
 };
@@ -17,12 +17,12 @@ public:
     using CrashCallback = void (*)();
 
     virtual ~CrashHandler() = default;
-    /// Returns the reporter of this device.
+    /// Returns the crash reporter of this device.
     static CrashHandler& GetInstance();
     static void log(const std::string& text);
 
     virtual void init() {}
-    /// `name`: one of the `KEY_...` constants.
+    /// Sets a value that is part of every crash report. `name`: one of the `KEY_...` constants.
     virtual void SetParam(const std::string& name, const std::string& value);
     /// Sets the function that is called after a crash.
     virtual void SetCrashCallback(CrashCallback callback);

@@ -17,12 +17,12 @@ namespace Vantorel {
 enum class EnumHttpWebFileRequestStatus {
     OK,
     Abort,
-    Abandon,                   ///< the worker pool was stopped
+    Abandon,  ///< the worker pool was stopped
     NotEnoughSpacePreDownLoad,
     NotEngouhSpaceInDownLoad,  ///< the disk is full; the partial file was deleted, so that the game can still save
     InvalidURL,
     InvalidFilePath,
-    InvalidFile,               ///< the checksum is wrong
+    InvalidFile,  ///< the checksum is wrong
     HttpError,
     Unkown,
 };
@@ -34,15 +34,15 @@ public:
 
     /// Starts the download. Call it once, on the main thread.
     void Load();
-    /// Asks the download to stop; `done` tells when it has. Can be called from any thread.
+    /// Asks the download to stop; `done` returns true when it has stopped. Can be called from any thread.
     void Close() { stop_.request_stop(); }
 
     bool done() const { return isDone_; }
-    EnumHttpWebFileRequestStatus status() const { return status_; }  ///< only valid once it is done, like `error`
+    EnumHttpWebFileRequestStatus status() const { return status_; }  ///< result of the download; only valid when `done` returns true
     const std::string& error() const { return error_; }
     const std::string& url() const { return url_; }
     int64_t bytesLoaded() const { return bytesLoaded_; }
-    int64_t bytesTotal() const { return bytesTotal_; }  ///< 1 until the server has told the size
+    int64_t bytesTotal() const { return bytesTotal_; }  ///< size of the file in bytes; 1 until the server has told it
     /// Limits the speed, in bytes per second; 0 or less removes the limit. Also works during the download.
     void SetNetSpeed(int64_t speed) { netSpeed_ = speed; }
 

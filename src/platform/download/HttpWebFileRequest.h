@@ -29,7 +29,7 @@ public:
     HttpWebFileRequest(std::string url, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3, float retryInterval = 0.1f)
         : HttpWebFileRequest(std::vector{std::move(url)}, std::move(filePath), checksum, timeout, retry, retryInterval) {}
 
-    Callback OnSuccess, OnFailure;  ///< one of the two is called, once
+    Callback OnSuccess, OnFailure;  ///< called at the end of the request: one of the two, once
     Callback OnProgress;            ///< called every frame while data is received
 
     void SendRequest();

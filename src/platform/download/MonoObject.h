@@ -9,7 +9,7 @@ namespace Vantorel {
 class MonoObject final : public engine::Component {
 public:
     static void Init();
-    /// Null, with an error in the log, before `Init` was called.
+    /// Returns the component; null, with an error in the log, before `Init` was called.
     static MonoObject* Inst();
     /// Destroys the object and ends its routines.
     static void Dispose();

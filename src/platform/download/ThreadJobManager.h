@@ -26,11 +26,11 @@ struct ThreadTask {
     bool IsDone() const { return done; }
 };
 
-/// Call its functions on the main thread only.
+/// Runs functions on worker threads. Its own functions must be called on the main thread.
 class ThreadJobManager {
 public:
     static void Init();
-    /// Null, with an error in the log, before `Init` was called.
+    /// Returns the manager; null, with an error in the log, before `Init` was called.
     static ThreadJobManager* Inst();
     static void Destroy();
 

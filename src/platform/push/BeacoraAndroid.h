@@ -53,7 +53,7 @@ public:
     std::string getPackageName() override { return engine::CallJava<std::string>(engine::JavaActivity(), "getPackageName"); }
 
 private:
-    /// Looked up at the first use.
+    /// Returns the Java class for push messages, which is looked up at the first use.
     const engine::JavaHandle& Bridge() { return bridge_ ? bridge_ : bridge_ = engine::FindJavaClass(BEACORA_JAVA_CLASS); }
 
     template <class Result>

@@ -60,10 +60,10 @@ public:
     // The account of the last login; it stays after a logout. The game's server names it by a number, `aid`, and a text, `pid`.
     int aid = -1;
     std::string username = "Unknown", pid = "-1";
-    std::string country = "null";  ///< code of two letters
+    std::string country = "null";  ///< two-letter code of the player's country; "null" until it is known
 
     // --- Reports ---
-    /// Sends a report to the game's server and to the publisher.
+    /// Sends a report on what the player does to the game's server and to the publisher.
     void gameLog(engine::Json record, LogInfoType type);
     void loginLog() { Report("LoginUI"); }
     void loadLog() { Report("Load"); }

@@ -113,7 +113,7 @@ public:
     virtual void kqPushGameVoice(const void* /*pcmData*/, uint32_t /*size*/, uint32_t /*sampleRate*/, uint32_t /*bitsPerSample*/,
                                  uint32_t /*channels*/) {}
     virtual void kqOpenGMView(const std::string& /*url*/) {}
-    // These three are not virtual and do nothing. To use them, call them on the device's own class.
+    // `kqOpenFeedback` and `kqCreateQRCode` are not virtual and do nothing here. To use them, call them on the device's own class.
     void kqOpenFeedback() {}
     void kqCreateQRCode(const std::string& /*content*/, int32_t /*width*/, int32_t /*height*/, const std::string& /*fileName*/,
                         const std::string& /*logo*/) {}

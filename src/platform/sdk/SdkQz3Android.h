@@ -125,8 +125,9 @@ public:
     }
 
 private:
-    /// The SDK's Java class and its instance, which are looked up at the first use.
+    /// Returns the SDK's Java class, which is looked up at the first use.
     const engine::JavaHandle& JavaClass();
+    /// Returns the instance of the SDK's Java class, which is looked up at the first use.
     const engine::JavaHandle& JavaInst();
 
     template <class... Arguments>

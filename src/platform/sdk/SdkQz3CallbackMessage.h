@@ -15,7 +15,7 @@ namespace Vantorel {
 
 class SdkQz3CallbackMessage final : public engine::Component, public engine::MessageReceiver {
 public:
-    /// `method`: "OnSdkMsgCallback" with the message as text, or the name of a notification without a text.
+    /// Receives a message of the SDK. `method`: "OnSdkMsgCallback" with the message as `text`, or the name of a notification without a text.
     void OnMessage(std::string_view method, const std::string& text) override;
     /// Reads a message and handles it. Malformed messages are logged and ignored.
     void OnSdkMsgCallback(const std::string& text);

@@ -30,10 +30,10 @@ struct AccountInfo {
     int64_t rank = 0;
     std::string remark;
 
-    /// Accepts numbers as texts and texts as numbers. Throws if a key is missing.
+    /// Reads an account from JSON. Accepts numbers as texts and texts as numbers. Throws if a key is missing.
     static AccountInfo fromJsonData(const engine::Json& json);
     static std::vector<AccountInfo> ListFromJsonData(const engine::Json& list);
-    /// Leaves out `remark`, which is the player's private note.
+    /// Returns the account as JSON, without `remark`, which is the player's private note.
     engine::Json toJsonData() const;
 };
 

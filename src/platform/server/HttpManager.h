@@ -18,7 +18,8 @@ public:
     using Reply = std::function<void(const std::string& text)>;
     using Failure = std::function<void()>;
 
-    // `body`: a JSON text. Either `reply` is called with the text of the answer, or `failure` if there is no valid answer.
+    /// Uploads the player record. `body`: the JSON text of the request. Either `reply` is called with the text of the answer, or `failure` if there
+    /// is no valid answer.
     void UpdatePlayerData(std::string body, Reply reply, Failure failure = {});
     void QueryPlayerDate(std::string body, Reply reply, Failure failure = {});
     void UpdateRankData(std::string body, Reply reply = {});
@@ -29,7 +30,7 @@ public:
     /// Delivers the player's open orders, such as rewards of adverts. Repeats the request until it is answered, and waits until it is known
     /// which account the player record belongs to.
     void QueryPayment();
-    /// Like `QueryPayment`, but repeats the request every two seconds until there was a new order. For use after an advert.
+    /// Delivers the player's open orders, and asks the server again every two seconds until there was a new order. For use after an advert.
     void PollPayment();
 
     /// Sends a POST request. It is cancelled when the last reference to the returned exchange is dropped.

@@ -14,23 +14,23 @@ namespace Vantorel {
 
 class RankUtils {
 public:
-    /// One player in a list. Lists are sorted, the best player first.
+    /// One player in a ranking list. Lists are sorted, the best player first.
     struct Row {
         std::string aid, username, score;
     };
-    /// Receives a list; null if none was received from the server yet.
+    /// Receives a ranking list; null if none was received from the server yet.
     using Answer = std::function<void(const std::vector<Row>* list)>;
 
     static void UpdateRankData(LevelType type, int score, int time);
-    /// Calls `answer` at once with the last known list, and again when the server has sent a new one. A new list is requested at most every
-    /// two minutes, except after a new score, a new day or a change of the language. Only the `answer` of the last call gets the new list.
-    /// It may be called much later, so capture objects as `Ref`.
+    /// Calls `answer` at once with the last known ranking list, and again when the server has sent a new one. A new list is requested at most every
+    /// two minutes, except after a new score, a new day or a change of the language. Only the `answer` of the last call gets the new list. It may be
+    /// called much later, so capture objects as `Ref`.
     static void QueryRankData(LevelType type, Answer answer);
 
     enum class Area { Asia, NorthAmerica, SouthAmericaAndAfrica, Europe };
     static Area GetRankArea();
     static Area AreaOf(std::string_view country);
-    /// Returns the seconds until the lists of the next day begin.
+    /// Returns the seconds until the ranking lists of the next day begin.
     static int CountDown();
 };
 

@@ -1,4 +1,4 @@
-// The result of a battle: victory or defeat, the rewards, and buttons to play on or to return to the home. Before the first defeat of a battle
+// The result of a battle: victory or defeat, the rewards, and buttons to play on or to leave. Before the first defeat of a battle
 // counts, the same panel offers to revive the player, for gems or for watching an advert.
 //
 // The panel gives nothing: the rewards were added to the player record before it opened.
@@ -18,10 +18,10 @@ public:
     engine::Ref<Lumora::UComponent> victoryPanel, failPanel, revivePanel;
 
     void OnCreated() override;
-    /// Expects a `GameAccountInfo`, which chooses the view: victory, defeat or the revive offer. An endless run always ends with victory.
+    /// Expects a `GameAccountInfo`, which chooses what the panel shows: victory, defeat or the revive offer. An endless run always ends with victory.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnRequest(PanelRequest request) override;
-    /// Leaves the battle and returns to the home.
+    /// Leaves the battle and returns to the home scene.
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 
 private:

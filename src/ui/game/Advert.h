@@ -7,8 +7,8 @@
 
 namespace Vantorel {
 
-/// Loads an advert and shows it. Once the player has watched it to its end, `PaymentUtil::DealWithReward` gives the reward. `message` is passed on
-/// to that function; its meaning depends on `reward`: the id of a shop item, the node to unlock, a list of items.
+/// Loads and shows an advert. When the player has watched it to its end, `PaymentUtil::DealWithReward` gives the reward. `message` tells that
+/// function the details that `reward` needs, for example the id of the shop item or a list of items.
 void LoadRewardedAd(RewardType reward, std::string message);
 
 }  // namespace Vantorel

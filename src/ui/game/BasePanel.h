@@ -30,8 +30,8 @@ namespace Vantorel {
 class BasePanel : public engine::Component {
 public:
     engine::Ref<Lumora::UComponent> root;
-    std::string panelID;             ///< the panel's id in `GUIConst::UI_TABLE`; still empty in `OnCreated`
-    std::shared_ptr<BaseInfo> info;  ///< what the last `Init` was given; null before
+    std::string panelID;             ///< the panel's key in the table `GUIConst::UI_TABLE`; still empty while `OnCreated` runs
+    std::shared_ptr<BaseInfo> info;  ///< the argument of the last `Init` call; null before the first
 
     void OnCreated() override;
     virtual void Init(std::shared_ptr<BaseInfo> baseInfo);
@@ -42,23 +42,23 @@ public:
     virtual void Close();
     virtual void HideSelf();
     virtual void ShowSelf();
-    /// Updates which buttons are locked. Called for every open panel when a feature may have opened.
+    /// Locks or unlocks the panel's buttons that lead to features. Called for every open panel when the player may have unlocked a feature.
     virtual void CheckButtons() {}
-    /// Receives what the game's rules send with `PanelPort::Tell`. A panel ignores requests that it doesn't know.
+    /// Handles a request that other code has sent to this panel with `PanelPort::Tell`, for example to refresh. Ignores unknown requests.
     virtual void OnRequest(PanelRequest) {}
-    /// Shows one part of the panel: the tab of this index or, in the shop, the goods of this `DisplayAreaType`.
+    /// Switches to the tab with this index. The shop, which has no tabs, scrolls to the goods of this `DisplayAreaType` instead.
     virtual void ShowPart(int) {}
 
     /// Whether the panel is visible. A hidden panel is still open.
     bool IsActive() const;
-    /// `info` as a T. Null if the panel was given a record of another type, or none.
+    /// Returns `info`, the argument of the last `Init`, as a T. Null if it is null or of another type.
     template <class T>
     T* Info() const {
         return dynamic_cast<T*>(info.get());
     }
 
 protected:
-    /// Sets `part` to the widget at this path below the root. If there is none, or it is no T, sets null and logs an error.
+    /// Sets `part` to the widget at this path below the panel's root. If no widget of type T is at the path, sets null and logs an error.
     template <class T>
     void Bind(engine::Ref<T>& part, std::string_view path) {
         part = root ? root->GetChildWithPath<T>(path) : nullptr;

@@ -16,7 +16,7 @@ public:
     engine::Ref<Lumora::UButton> okButton, cancelButton;
 
     void OnCreated() override;
-    /// Expects a `CheckBoxInfo`. Call it only once for each opening: the callbacks of an earlier call would stay on the buttons.
+    /// Expects a `CheckBoxInfo`. Call `Init` only once after opening the dialog: a second call would add its callbacks to those of the first.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

@@ -1,5 +1,5 @@
-// The pick of a buff: the player selects one of up to three cards, reads what its buff does, and confirms. The buff lasts for the rest of the
-// battle.
+// The panel in which the player picks a buff: he selects one of up to three cards, reads what its buff does, and confirms. The buff lasts for the
+// rest of the battle.
 //
 // `MessageControl` opens the panel and holds the turn until the pick is over. If several picks are due, they follow one another, each with new
 // cards. The panel stays open between picks, but hidden.
@@ -21,14 +21,14 @@ public:
     engine::Ref<Lumora::UButton> confirmButton;
     engine::Ref<Lumora::UText> tooltip;  ///< tells what the selected buff does
 
-    /// Offers new buffs on the cards. If there is no buff to offer, the pick ends at once and the panel stays hidden.
+    /// Shows new cards, each of which offers a buff. If there is no buff to offer, the panel stays hidden and the player gets none.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
-    /// Ends the pick without a buff.
+    /// Hides the panel. The player gets none of the offered buffs.
     void Hide();
     void OnRequest(PanelRequest request) override;
 
     const std::vector<BuffData>& Offers() const { return chooseSkills_; }
-    /// Null while no card is selected.
+    /// Returns the buff on the selected card. Null while no card is selected.
     const BuffData* CurrentChooseSkill() const { return chooseIndex_ < 0 ? nullptr : &chooseSkills_[static_cast<size_t>(chooseIndex_)]; }
 
     void OnCreated() override;
@@ -53,7 +53,7 @@ private:
     std::array<Option, 3> options_;
     std::vector<BuffData> chooseSkills_;  ///< the offered buffs, one for each visible card
     int chooseIndex_ = -1;
-    int64_t openedFrame_ = -1;  ///< in which the present cards appeared
+    int64_t openedFrame_ = -1;  ///< number of the frame in which the present cards appeared
 };
 
 }  // namespace Vantorel

@@ -7,16 +7,16 @@
 
 namespace Vantorel {
 
-/// Calls `operation` at each click. Removes all other click listeners of the button.
+/// Makes each click on the button call the method `operation` of `owner`. Removes the button's other click listeners.
 template <class T>
 void OnClick(Lumora::UContent& button, T* owner, void (T::*operation)()) {
     auto call = [owner, operation](Lumora::UContent*, Lumora::FPointerEventData&) { (owner->*operation)(); };
     button.onClick.SetListener(engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(owner, call));
 }
 
-/// Enables the button, or turns it grey. A grey button takes no clicks: a press on it calls `sayWhyNot`.
+/// Enables the button, or turns it grey. A press on a grey button only calls `sayWhyNot`, which tells the player why it is disabled.
 void SetUsable(Lumora::UContent& button, bool isUsable, std::function<void()> sayWhyNot);
-/// The same; a press on the grey button shows a toast with the text of the key `whyNot`.
+/// Enables the button, or turns it grey. A press on a grey button only shows a toast that tells why; `whyNot` is the key of its text.
 void SetUsable(Lumora::UContent& button, bool isUsable, const char* whyNot);
 
 }  // namespace Vantorel

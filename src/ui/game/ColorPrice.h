@@ -6,7 +6,7 @@
 
 namespace Vantorel {
 
-/// White with a dark outline if the player can pay, else red with a light outline.
+/// Colours the text of a price: white with a dark outline if the player can pay, else red with a light outline.
 inline void ColorPrice(Lumora::UText& price, bool canPay) {
     constexpr engine::Color RED{1, 0, 0, 1}, INK{0.09f, 0.09f, 0.29f, 1}, CREAM{1, 0.96f, 0.88f, 1};
     price.SetColor(canPay ? engine::Color() : RED);

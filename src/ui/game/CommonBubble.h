@@ -29,14 +29,14 @@ public:
     void SetItems(ItemType type);
     void SetItems(int buff);
     void SetItems(const ChipData& chip);
-    // These explain the first thing of a collection. If the collection is empty, the text stays as it is.
+    // Makes the tooltip explain the first item, buff or chip of a collection. If the collection is empty, the text stays as it is.
     void SetItems(const cfg::Item::ItemBuffGroup& bundle);
     void SetItems(const engine::OrderedMap<ItemType, int>& items);
     void SetItems(const std::vector<int>& buffs);
-    /// Shows this text as it is.
+    /// Sets the tooltip's text, which must already be in the player's language.
     void Show(const std::string& text);
 
-    /// Makes the button's tooltip explain `what`, in place of what it explained before.
+    /// Makes the button's tooltip explain `what`: an item, a buff, a chip or a collection of them.
     template <class What>
     static void ShowAt(Lumora::UButton& button, const What& what) {
         button.Tooltip().onRenderTooltip.SetListener(

@@ -1,4 +1,4 @@
-// Paper chips that tumble down the whole rectangle, without end.
+// Confetti: coloured paper pieces that fall through the widget's rectangle, again and again.
 #pragma once
 
 #include <vector>
@@ -10,7 +10,7 @@ namespace Vantorel {
 class Confetti final : public Lumora::UMaskableGraphic {
 public:
     int count = 60;
-    float size = 16, fallTime = 6;  ///< seconds from the top to the bottom
+    float size = 16, fallTime = 6;  ///< half a paper piece's length, in canvas units; seconds of a fall from top to bottom
     std::vector<engine::Color> colors;
 
     engine::Texture* MainTexture() const override;
@@ -23,7 +23,8 @@ protected:
 
 private:
     struct Chip {
-        // `x`: share of the width. `start`: delay, as a share of one fall. `speed`: a factor. `sway`: units to each side. `spin`: radians per second.
+        // `x`: place across the width, 0 to 1. `start`: delay of the first fall, in falls. `speed`: factor for the speed of the fall.
+        // `sway`: canvas units that the piece swings to each side. `spin`: radians per second.
         float x, start, speed, sway, spin;
     };
     void Fall() { SetVerticesDirty(); }

@@ -10,7 +10,7 @@
 
 namespace Vantorel {
 
-/// Makes a visible copy of a widget. `parent`: null means the parent of `source`.
+/// Returns a new, visible copy of the widget `source`. `parent`: the object that gets the copy; null means the parent of `source`.
 template <class T>
 T& CopyOf(T& source, engine::Object* parent = nullptr) {
     T& copy = dynamic_cast<T&>(*Lumora::Utils::InstantiateWidget(&source, parent ? parent : source.GetObject().Parent()));

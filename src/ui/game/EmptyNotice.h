@@ -1,5 +1,5 @@
-// A notice that shows itself while a list has no cells. With `fillsRest` it shows itself below the cells, while there is room for it, and tells
-// what the list could still hold.
+// A notice that is visible while a list is empty. With `fillsRest` it is instead visible below the list's cells, as long as there is room for it,
+// and tells what the list could still hold.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -9,8 +9,8 @@ namespace Vantorel {
 
 class EmptyNotice final : public engine::Component {
 public:
-    engine::Ref<Lumora::UWidget> cells;  ///< the cells' parent, or the container that scrolls them
-    bool fillsRest = false;  ///< shown below the cells; `cells` must then be the scrolling container
+    engine::Ref<Lumora::UWidget> cells;  ///< the list: the parent of its cells, or the scrolling container around them
+    bool fillsRest = false;  ///< true: the notice fills the free space below the list's cells; `cells` must then be a scrolling container
 
     void OnFrame() override;
 
@@ -18,7 +18,7 @@ public:
 
 private:
     bool HasCells() const;
-    /// Moves the notice to the middle of the free space below the cells. False if that space is too low for it.
+    /// Moves the notice to the middle of the free space below the list's cells. Returns false if the notice doesn't fit there.
     bool StandInRest();
 };
 

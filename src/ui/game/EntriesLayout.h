@@ -11,9 +11,9 @@ namespace Vantorel {
 
 class EntriesLayout final : public engine::Component {
 public:
-    engine::Ref<Lumora::UButton> entry;  ///< copied for each icon; hidden itself
+    engine::Ref<Lumora::UButton> entry;  ///< the original, hidden button, which is copied for each icon
 
-    /// Replaces the icons by those of `entries`.
+    /// Replaces all icons: shows one for each of these rules and buffs.
     void Init(const std::vector<BuffData>& entries);
 
     FIELDS(entry)

@@ -14,7 +14,7 @@ namespace Vantorel {
 
 class FlyHint final : public engine::Component {
 public:
-    /// `time`: seconds until the toast fades.
+    /// `words` returns the text to show. `time`: seconds until the toast fades.
     void Init(std::function<std::string()> words, float time);
 
     void OnCreated() override;

@@ -10,12 +10,13 @@ namespace Vantorel {
 
 class FlyIcon final : public engine::Component {
 public:
-    /// In seconds: the first movement, the delay until the flight takes over from it, the flight. `spawnRange`: canvas units to each side.
+    /// The icon first moves in a random direction, for `flyTime0` seconds. After `hoverTime` seconds it already turns to its target, which it reaches
+    /// `flyTime1` seconds later. `spawnRange`: greatest distance of the first movement in x and in y, in canvas units.
     static constexpr float flyTime0 = 0.8f, hoverTime = 0.6f, flyTime1 = 0.4f, spawnRange = 230;
 
     engine::Ref<Lumora::UImage> icon;
 
-    /// `des`: the target, as an anchored position. With `checkUnlock` the start of the flight calls `UIManager::CheckUnlocks`.
+    /// Lets the icon fly to `des`, an anchored position. `checkUnlock`: the flight also calls `UIManager::CheckUnlocks`.
     void Init(engine::Vector2 des, engine::AssetRef<engine::Sprite> sprite, bool checkUnlock);
 
     FIELDS(icon)

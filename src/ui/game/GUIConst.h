@@ -14,36 +14,37 @@
 namespace Vantorel {
 
 struct PanelInfo {
-    std::string path;       ///< of its template
-    std::string component;  ///< name of the panel's class, which is added to the template's copy
+    std::string path;       ///< path of the panel's template
+    std::string component;  ///< name of the panel's class, which `UIManager` adds to the copy of the template
     engine::SortingLayer layer = engine::SortingLayer::FrontUI;
     /// Drawing order within the layer. The panel's canvas gets this layer and order, unless the template has a canvas of its own.
     int order = 0;
 
-    /// `path` without its extension, if it has one.
+    /// Returns the path of the panel's template without the file extension.
     std::string TemplatePath() const { return path.substr(0, path.rfind('.')); }
 };
 
 class GUIConst : public PanelIds {
 public:
     static const std::map<std::string, PanelInfo, std::less<>>& UI_TABLE();
-    /// Null if the table has no such row.
+    /// Returns the panel's row in `UI_TABLE`. Null if the table has no panel with this id.
     static const PanelInfo* Find(std::string_view id);
     /// Whether the panel can be opened: its class and its template exist.
     static bool HasPanel(std::string_view id);
 
-    /// Orders of the table that divide the panels over a battle. Above BATTLE_DISPLAY lies what the battle asks the player: a pick, or the result.
-    /// Above PAUSE_MENU lies what the player has opened; it pauses the battle. From QUESTIONS on lie questions, which don't pause it.
+    /// Limits of `PanelInfo::order` during a battle. Panels above BATTLE_DISPLAY belong to the battle, as the pick of a buff or the result. Panels
+    /// above PAUSE_MENU were opened by the player and pause the battle. Panels from QUESTIONS on are questions, which don't pause it.
     static constexpr int BATTLE_DISPLAY = 0, PAUSE_MENU = 50, QUESTIONS = 1000;
 
-    /// Ids of the panels behind the home's tabs, in the order of `TabType`.
+    /// Ids of the panels that the tabs of the home scene open, in the order of `TabType`.
     static const std::vector<std::string>& tabPanels();
-    /// Ids of the panels behind the character's tabs, in the order of `SkinTabType`.
+    /// Ids of the panels for skins, chips and the circuit board, which are tabs of `SkinTabPanel`, in the order of `SkinTabType`.
     static const std::vector<std::string>& skinTabPanels();
 
-    /// The marker on the bar of the level's progress stands at progress (0 to 1) * WIDTH + POSX, in canvas units.
+    /// Left end and width of the bar that shows the level's progress, in canvas units. Its marker stands at x = POSX + WIDTH * progress (0 to 1).
     static constexpr float PROCESS_SLIDER_POSX = 210, PROCESS_SLIDER_WIDTH = 445;
-    /// Places on the level map: the buttons alternate between `leftX` and `rightX`, each `intervalY` above the last one.
+    /// Places of the level buttons on the level map, in canvas units. The buttons alternate between `leftX` and `rightX`; the first stands at
+    /// `bottomY`, each further one `intervalY` higher.
     struct MapLayoutConfig {
         static constexpr float leftX = -125, rightX = 125, intervalY = 300, bottomY = 300;
     };

@@ -35,7 +35,7 @@ private:
     void GoOn();
     void Ask(std::function<void()> onConfirm);
 
-    bool isHolding_ = false;  ///< the battle is paused because a panel covers it
+    bool isHolding_ = false;  ///< true while the battle is paused because a panel covers it
 };
 
 }  // namespace Vantorel

@@ -37,12 +37,12 @@ private:
     void OnAccBall();
     void OnEval();
 
-    std::vector<ItemType> items_;  ///< all types, in the order of their numbers
+    std::vector<ItemType> items_;  ///< all item types, in the order of their numbers
     size_t itemIndex_ = 1;
     engine::Ref<Lumora::UButton> itemLeftSelector_, itemRightSelector_;
     engine::Ref<Lumora::UText> itemText_;
     engine::Ref<Lumora::UInputField> addItemInputField_;
-    engine::Ref<Lumora::UInputField> addBuffInputField_;  ///< a buff for `OnAddBuffClick`, or an expression for `OnEval`
+    engine::Ref<Lumora::UInputField> addBuffInputField_;  ///< takes a buff for `OnAddBuffClick`, or an expression that `OnEval` evaluates
 };
 
 }  // namespace Vantorel

@@ -10,8 +10,8 @@
 namespace Vantorel {
 
 struct GuideInfo {
-    std::string guideID;  ///< id of the `UGuide` on the step's button
-    std::string panelID;  ///< the panel that opens after the click, besides what the button does itself; empty: none
+    std::string guideID;  ///< id of the `UGuide`, the highlight on the button that the player has to press
+    std::string panelID;  ///< a panel to open when the player has pressed the step's button, if the button doesn't open it itself; may be empty
 };
 
 class GuideConst {
@@ -19,13 +19,13 @@ public:
     static constexpr const char *CHEST = "Chest", *CHIP = "Chip", *SKIN = "Skin", *CIRCUIT = "Circuit", *ENDLESS = "Endless", *BONUS = "Bonus",
                                 *CHALLENGE = "Challenge";
 
-    /// Empty if the key has no steps: then it only records that the player has seen the feature.
+    /// Returns the steps of the introduction with this key. Empty for an introduction without steps, which only records that it was seen.
     static const std::vector<GuideInfo>& Steps(std::string_view key);
-    /// The feature that a key introduces. None if there is no such key.
+    /// Returns the feature that the introduction with this key explains. `ExternalSystem::None` if the key is unknown.
     static ExternalSystem System(std::string_view key);
-    /// The key that introduces a feature. Empty if the feature has no introduction.
+    /// Returns the key of the feature's introduction. Empty if the feature has none.
     static const std::string& KeyOf(ExternalSystem system);
-    /// The panel that has to be open before this one can open. Empty if it opens from anywhere.
+    /// Returns the id of the panel that has to be open before the panel `panelID` can open. Empty if that one opens from anywhere.
     static std::string_view PrePanel(std::string_view panelID);
 };
 

@@ -22,43 +22,43 @@
 
 namespace Vantorel {
 
-/// Details for `GuideManager::GoToPanel`.
+/// What `GuideManager::GoToPanel` does after it has opened the panel.
 struct JumpInfo {
-    int areaType = 0;                ///< a `DisplayAreaType`: the shop scrolls to these goods; 0: it stays at the top
-    std::shared_ptr<BaseInfo> info;  ///< given to the panel's `Init`; null: `Init` isn't called
+    int areaType = 0;                ///< only for the shop: the `DisplayAreaType` of the goods to scroll to; 0: the shop stays at its top
+    std::shared_ptr<BaseInfo> info;  ///< the argument for the panel's `Init`; null: `Init` isn't called
 };
 
 class GuideManager final : public PersistentSingleton<GuideManager> {
 public:
-    Lumora::FWidgetTemplate guideTemplate;  ///< copied onto buttons whose template has no `UGuide`
+    Lumora::FWidgetTemplate guideTemplate;  ///< template of the highlight, for buttons whose own template has no `UGuide`
 
-    /// Starts a step, which highlights `button` after `waitTime` seconds. Does nothing while another introduction runs, or while this step or a later
-    /// one waits or is shown. `button` may be null if the screen's template has the step's `UGuide`, or if there is no button to highlight.
+    /// Starts a step of the introduction `key`: highlights `button` after `waitTime` seconds. Does nothing while this step, a later one or another
+    /// introduction runs. `button`: null if the screen's template has a `UGuide` for this step, or if there is nothing to highlight.
     void DoGuide(const std::string& key, int step, Lumora::UButton* button, float waitTime);
-    /// Ends the running introduction for good: the player record keeps that it was seen.
+    /// Ends the running introduction and saves in the player record that it was seen, so that it never starts again.
     void FinishCurrentGuide();
-    /// Stops the running introduction because its scene has ended or another player record was loaded. It starts again when it is next due.
+    /// Stops the running introduction so that it can start again later, because its scene has ended or another player record was loaded.
     void Interrupt();
 
     static bool GuideKeyRunning(std::string_view key) { return Instance() && !key.empty() && Instance()->curKey_ == key; }
     static bool GuideKeyDone(const std::string& key);
-    /// Whether a step is shown or about to be shown. Questions wait until it is over.
+    /// Whether a step of an introduction is shown or about to be shown. Meanwhile no question may open.
     static bool IsAnyGuiding();
-    /// Whether a step is shown, or waits until its button is free. The home opens no pop-ups by itself meanwhile.
+    /// Whether a step of an introduction is shown, or waits until nothing covers its button. Meanwhile the home scene opens no pop-ups by itself.
     static bool IsAnyDue() { return Instance() && Instance()->stepRoutine_.IsRunning(); }
-    /// Whether a press at the button's place would reach the button: nothing but a guide covers it.
+    /// Whether the player can press the button: no widget covers it, except the highlight of an introduction.
     static bool IsWithinReach(const Lumora::UButton& button);
 
-    /// Opens a panel from anywhere: closes what is in the way, and first opens the panels that lead there (`GuideConst::PrePanel`).
+    /// Opens a panel from wherever the player is: closes panels that are in the way, and first opens those that lead to it (`GuideConst::PrePanel`).
     static void GoToPanel(std::string_view panelID, const JumpInfo& jumpInfo = {});
 
     FIELDS(guideTemplate)
 
 private:
-    std::string GetGuideId() const;  ///< of the current step; empty if no introduction runs
+    std::string GetGuideId() const;  ///< id of the current step's `UGuide`; empty if no introduction runs
     void StartKey(const std::string& key);
     void PointAt(Lumora::UButton& button, const std::string& guideID);
-    /// Shows the step until its button is pressed, and hides it while something covers the button.
+    /// Highlights the current step's button until the player presses it. Hides the highlight while something covers the button.
     engine::Routine KeepShowing(std::string guideID, float waitTime);
     engine::Routine Show(std::string guideID, float waitTime);
     void Hide();
@@ -66,8 +66,8 @@ private:
     void CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData& eventData);
 
     std::string curKey_;
-    int curIndex_ = -1;  ///< the current step, from 0
-    engine::Ref<Lumora::UButton> button_;  ///< the current step's button; null: none
+    int curIndex_ = -1;  ///< index of the current step, from 0; -1: none
+    engine::Ref<Lumora::UButton> button_;  ///< the button that the current step highlights; may be null
     engine::RoutineHandle stepRoutine_, skipWait_;
 };
 

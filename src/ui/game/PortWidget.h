@@ -13,16 +13,16 @@ namespace Vantorel {
 
 class PortWidget : public engine::Component {
 public:
-    /// Null if the scene has no such widget.
+    /// Returns the scene's widget with this id. Null if there is none.
     static PortWidget* Find(std::string_view id);
 
-    /// False if the widget can't be opened.
+    /// Opens the widget. Returns false if this kind of widget can't be opened.
     [[nodiscard]] virtual bool Open(std::shared_ptr<BaseInfo>) { return false; }
     virtual void Close() {}
     virtual bool IsShown() const { return IsActiveAndEnabled(); }
     virtual void OnRequest(PanelRequest) {}
 
-    /// Registers the widget for `Find`: overrides have to call it.
+    /// Registers the widget, so that `Find` finds it. Overrides have to call this.
     void OnCreated() override;
 
 protected:

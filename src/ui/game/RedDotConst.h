@@ -25,7 +25,7 @@ struct RedDotConst {
     static constexpr const char *ChestAdKey = "ChestAd{0}", *ChestAdPath = "ShopTab/ChestAd{0}";
     static constexpr const char *ChestKey = "Chest{0}", *ChestPath = "ShopTab/Chest{0}";
 
-    // `RedDotManager` never sets these: widgets with their keys have no badge.
+    // Names of badges that never appear, because `RedDotManager` doesn't set them.
     static constexpr const char *AbilityKey = "Ability{0}", *AbilityPath = "Talent/Ability{0}";
     static constexpr const char *CharacterBuffKey = "CharacterBuff{0}", *CharacterBuffPath = "Talent/CharacterBuff{0}";
 };

@@ -10,15 +10,15 @@ namespace Vantorel {
 
 class RedDotManager final : public PersistentSingleton<RedDotManager> {
 public:
-    static void CheckRedDot();  ///< runs every check
+    static void CheckRedDot();  ///< updates all badges (red dots)
 
-    static void CheckRogueBuff();  ///< buffs of the collection that the player hasn't looked at
+    static void CheckRogueBuff();  ///< updates the badges on unlocked buffs that the player hasn't looked at
     static void CheckTalent() { CheckRogueBuff(); }
 
-    static void CheckSignin();  ///< both calendars
+    static void CheckSignin();  ///< updates the badges of both sign-in calendars
     static void CheckActivitySignin();
 
-    static void CheckTask();  ///< the four below
+    static void CheckTask();  ///< updates the badges of the gift pack and of all tasks
     static void CheckFirstGiftPack();
     static void CheckRookieTask();
     static void CheckAchievement();
@@ -27,7 +27,7 @@ public:
     static void CheckShop() { CheckChest(); }
     static void CheckChest();
 
-    static void CheckSkinTab();  ///< the three below
+    static void CheckSkinTab();  ///< updates the badges of skins, chips and the circuit board
     static void CheckSkin();
     static void CheckChip();
     static void CheckCircuit();

@@ -17,7 +17,7 @@ class RewardItem final : public engine::Component {
 public:
     using Pair = std::pair<ItemType, int>;
 
-    // What the cell shows. Each `Init` sets only the field of its own kind.
+    // The reward that the cell shows: an item, a buff or a chip. Only the field of that kind is set.
     ItemType itemType{};
     int buffId = 0;
     ChipData chipData;
@@ -32,7 +32,7 @@ public:
     /// Shows or hides the tick that marks a reward as received.
     void SetDone(bool isDone);
 
-    /// Copies a cell into a container. The copy is visible even if `cell` is hidden.
+    /// Adds a copy of `cell` to `container` and returns it. The copy is visible even if `cell` is hidden.
     static RewardItem& Copy(const RewardItem& cell, Lumora::UWidget& container);
 
     FIELDS()
@@ -41,10 +41,10 @@ private:
     void Show(const engine::AssetRef<engine::Sprite>& icon, Rarity rarity, int count = 1);
 };
 
-/// A reward and the number of stars that a challenge pays it for.
+/// A cell with a reward of a challenge, and the number of stars that the player has to win for that reward.
 class RewardItemWithStar final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< its controller "stars" has a page for each number
+    engine::Ref<Lumora::UComponent> self;  ///< the cell; page N of its controller "stars" shows N stars
     engine::Ref<RewardItem> rewardItem;
 
     void Init(const RewardItem::Pair& pair, int star);

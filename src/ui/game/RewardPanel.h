@@ -20,11 +20,11 @@ namespace Vantorel {
 
 class RewardPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UButton> confirmButton;  ///< covers the whole screen; active after the opening animation
+    engine::Ref<Lumora::UButton> confirmButton;  ///< closes the panel at a tap anywhere on the screen; active after the opening animation
     engine::Ref<Lumora::ULayoutBox> layout;
 
     void OnCreated() override;
-    /// Expects a `RewardInfo`. If the panel shows rewards already, the new ones appear after the player has closed those.
+    /// Expects a `RewardInfo`. If the panel is already showing rewards, the new ones appear after the player has closed it.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
@@ -42,7 +42,8 @@ private:
     static void OpenAll(const Rewards& rewards);
 
     engine::Ref<RewardItem> cell_;
-    std::vector<std::pair<engine::Ref<RewardItem>, RewardItem::Pair>> rewardItems_;  ///< for a chip the pair is empty
+    /// The cells, each with the item and the count that it shows. For a chip, which has no count, the inner pair is empty.
+    std::vector<std::pair<engine::Ref<RewardItem>, RewardItem::Pair>> rewardItems_;
     Rewards waiting_;
 };
 

@@ -1,4 +1,4 @@
-// How the game's rules reach the panels of the scene: by their ids, through `UIManager`.
+// Lets the game's rules, which don't know the panel classes, open and close the scene's panels by their ids. Passes the calls on to `UIManager`.
 #pragma once
 
 #include "core/PanelPort.h"
@@ -9,7 +9,7 @@ class UIManager;
 
 class ScenePanelPort : public PanelPort {
 public:
-    /// Installs itself as the `PanelPort` until it is destroyed.
+    /// Makes `PanelPort::Get` return this object until it is destroyed.
     explicit ScenePanelPort(UIManager& panels);
     ~ScenePanelPort() override;
 

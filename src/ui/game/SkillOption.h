@@ -11,11 +11,11 @@ namespace Vantorel {
 
 class SkillOption final : public engine::Component {
 public:
-    static constexpr int EPIC = 100;  ///< added to `next` if the card offers the strongest buff
+    static constexpr int EPIC = 100;  ///< add this to `next` in `SetLevel` if the card offers the strongest buff: then the last pip blinks
 
-    std::vector<engine::Ref<engine::ClipPlayer>> SkillLevel;  ///< one for each pip
+    std::vector<engine::Ref<engine::ClipPlayer>> SkillLevel;  ///< the animation of each pip, from the lowest level up
 
-    /// Lights the pips below `cur`, and lets those from `cur` to below `next` blink.
+    /// Lights `cur` pips, the level that the player has reached. The next pips blink, up to `next`, the level that this buff would bring.
     void SetLevel(int cur, int next);
 
     FIELDS(SkillLevel)

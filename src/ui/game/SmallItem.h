@@ -1,4 +1,4 @@
-// Small cells for prices and for goods. Each part is null if the cell's template doesn't have it.
+// Small cells that show an item or a chip, with its price or its count. `icon`, `title` and `num` are null if a cell's template doesn't have them.
 #pragma once
 
 #include <string>
@@ -22,14 +22,14 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> title, num;
 
-    /// Shows a price, red if the player has too little. Coins, gems and stamina show only the price; most other items show "owned/price".
+    /// Shows a price of `val` items of this type, red if the player has fewer. Most types show "owned/price"; coins, gems and stamina only the price.
     void InitPrice(ItemType type, int val);
-    /// `left` and `right` are written before and behind the number.
+    /// Shows an item and its count. `left` and `right` are texts before and behind the count.
     void InitItem(const std::pair<ItemType, int>& pair, std::string_view left, std::string_view right);
-    // These show bundles of exactly one thing; other bundles log an error.
+    // Shows a bundle that holds exactly one item or chip. Logs an error for any other bundle.
     void InitItem(const engine::OrderedMap<ItemType, int>& items, std::string_view left, std::string_view right);
     void InitItemBuff(const ItemBuffGroup& group, std::string_view left, std::string_view right);
-    /// A chip: its picture and name.
+    /// Shows the picture and the name of the chip with this id.
     void InitBuff(int id);
 
     static std::string GetString(int num1, int num2, DisplayType type);
@@ -41,13 +41,13 @@ private:
     void ShowItem(ItemType type);
 };
 
-/// A bundle as a row of small cells.
+/// A row of small cells that shows a bundle: one cell for each item and each chip.
 class SmallItemGroup final : public engine::Component {
 public:
-    engine::Ref<Lumora::UWidget> self;  ///< the cells' parent
-    engine::Ref<SmallItem> cell;        ///< copied for each thing
+    engine::Ref<Lumora::UWidget> self;  ///< parent of the cells
+    engine::Ref<SmallItem> cell;  ///< the original, which is copied for each item and each chip
 
-    /// Replaces the cells by those of `group`. `bind` is written before each number.
+    /// Shows the items and chips of `group` in place of the earlier ones. `bind` is a text before each item's count, such as "x".
     void InitItemBuff(const ItemBuffGroup& group, std::string_view bind);
     const std::vector<engine::Ref<SmallItem>>& Cells() const { return cells_; }
 

@@ -1,4 +1,4 @@
-// A sound that belongs to no click. Animation clips play it by calling its operations, and panels after a success.
+// Plays a sound that doesn't belong to a click. Animation clips trigger it through `Operations`; panels call `Play` after a success.
 #pragma once
 
 #include <vector>

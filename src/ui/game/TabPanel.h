@@ -1,6 +1,6 @@
 // The bar at the bottom of the home scene with its five tabs. The bar stays open; each change of the tab closes one panel and opens another.
 //
-// It also reveals features that have just opened, one at a time, and starts their introductions.
+// It also announces features that the player has just unlocked, one at a time, and starts their introductions.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -14,12 +14,12 @@ class TabPanel final : public BasePanel {
 public:
     /// Opens the panel of a tab, as a press on the tab does.
     void SwitchTab(TabType tab);
-    /// Reveals one feature that has become due, or starts the introduction of one that was revealed. If there is none, the home begins to open
-    /// the pop-ups that wait.
+    /// Announces the next feature that the player has unlocked, or starts the introduction of one that was announced. If there is neither, the home
+    /// scene begins to open waiting pop-ups by itself.
     void CheckUnlockAndGuide();
-    /// Place of the tab that leads to a feature, in screen pixels.
+    /// Returns the position of the tab button that leads to a feature, in screen pixels.
     engine::Vector2 GetScreenPos(ExternalSystem type) const;
-    /// Opens the reveal of a feature. When the player closes it, the feature's icon flies to `flyTarget`, in screen pixels.
+    /// Opens the popup that announces a new feature. When the player closes it, the feature's icon flies to `flyTarget`, in screen pixels.
     static void ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget);
 
     void OnCreated() override;
@@ -32,12 +32,12 @@ private:
     struct Tab;
     static const Tab TABS[];
 
-    /// Reads the atlas pages of the open tabs ahead, so that the first opening of a tab needn't wait for them.
+    /// Preloads the textures of all unlocked tabs, so that the player needn't wait when he first opens a tab.
     engine::Routine ReadPictures();
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
-    /// The tab that leads to a feature.
+    /// Returns the tab button that leads to a feature.
     Lumora::UButton& TabOf(ExternalSystem type) const;
 
     engine::Ref<Lumora::UComponent> tabs_;

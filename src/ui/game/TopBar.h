@@ -12,17 +12,17 @@ namespace Vantorel {
 class TopBar final : public engine::Component {
 public:
     engine::Ref<Lumora::UText> coinText, vitalityText, diamondText;
-    engine::Ref<Lumora::UText> timeText;  ///< time until the next point of stamina; hidden while stamina is full
-    engine::Ref<Lumora::UButton> setupButton;  ///< opens the settings; null in bars without it
-    engine::Ref<Lumora::UButton> sourceCoin, sourceVitality, sourceDiamond;  ///< the counters; the parent of each has the clip of `PlayGetItemAnim`
-    engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside each counter
-    engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;  ///< targets of flying icons
+    engine::Ref<Lumora::UText> timeText;  ///< countdown to the next point of stamina; hidden while stamina is full
+    engine::Ref<Lumora::UButton> setupButton;  ///< opens the settings; null in bars without this button
+    engine::Ref<Lumora::UButton> sourceCoin, sourceVitality, sourceDiamond;  ///< the counters, whose tooltips explain the items
+    engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside each counter: opens the offers of that item
+    engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;  ///< icons of the counters; the icons of items that the player gets fly to them
 
-    /// Shows each "+" only if its panel can be opened from here.
+    /// Shows or hides the "+" buttons and the settings button, depending on whether their panels can be opened from the present scene.
     void ShowPlusButtons();
-    /// Lets the counter of an item bump, after it has grown.
+    /// Plays the animation of an item's counter that shows that the player has got more.
     void PlayGetItemAnim(ItemType type);
-    /// Null if the bar doesn't show this item.
+    /// Returns the icon of an item's counter. Null if the bar doesn't show this item.
     Lumora::UImage* IconOf(ItemType type) const;
 
     void OnCreated() override;
@@ -35,7 +35,7 @@ public:
 
 private:
     void OpenPanel(Lumora::UContent* content, Lumora::FPointerEventData& data, const char* panel);
-    /// Opens the shop at the offers of this item. Does nothing outside the home, or while the shop is locked.
+    /// Opens the shop and scrolls to the offers of this item. Does nothing outside the home scene, or while the shop is locked.
     void GotoShop(Lumora::UContent* content, Lumora::FPointerEventData& data, ItemType type);
     void Refresh();
     void RefreshCoin();

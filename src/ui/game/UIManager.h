@@ -39,68 +39,68 @@ public:
     ~UIManager() override;
 
     // --- Objects of the scene ---
-    engine::Ref<engine::Object> debugUtils;    ///< for developers; hidden
-    engine::Ref<engine::Camera> mainCamera;    ///< of the game; null: the scene's main camera
+    engine::Ref<engine::Object> debugUtils;    ///< tools for developers; `OnCreated` hides them
+    engine::Ref<engine::Camera> mainCamera;    ///< draws the game's world; if null, `OnCreated` sets the scene's main camera
     engine::Ref<engine::Camera> uiCamera;
-    engine::Ref<engine::Canvas> canvas;        ///< the root canvas
-    engine::Ref<engine::Canvas> effectCanvas;  ///< above the panels: icons fly on it
+    engine::Ref<engine::Canvas> canvas;        ///< the root canvas, parent of all panels
+    engine::Ref<engine::Canvas> effectCanvas;  ///< canvas above the panels, for flying icons
     engine::AssetRef<engine::Template> flyIcon;
-    engine::Ref<Lumora::UWidget> coinTarget;   ///< where coins from the field fly to; null: to the top bar
+    engine::Ref<Lumora::UWidget> coinTarget;   ///< the widget to which coins fly that the player wins in a battle; null: the top bar
 
     // --- Panels ---
-    /// Opens a panel; if it is open already, only shows it again. The caller then runs the panel's `Init`. Null if the game has no such panel.
-    /// `parent`: null means the root canvas.
+    /// Opens the panel with this id and returns it; the caller then calls the panel's `Init`. If the panel is already open, only shows it again.
+    /// Returns null if the game has no such panel. `parent`: null means the root canvas.
     BasePanel* OpenUI(std::string_view id, engine::Object* parent = nullptr);
-    /// Opens a panel after `delay` seconds of game time, unless a guide is shown then. Runs its `Init` if there is an `info`.
+    /// Opens a panel after `delay` seconds of game time, unless a step of an introduction is shown then. Calls its `Init` unless `info` is null.
     void OpenUI(std::string_view id, float delay, std::shared_ptr<BaseInfo> info);
     /// Closes a panel. Logs an error if it isn't open.
     void CloseUI(std::string_view id);
     bool HasUIIns(std::string_view id) const { return TryGetUIIns(id) != nullptr; }
-    /// The open panel. If it isn't open, logs an error and returns null.
+    /// Returns the open panel with this id. If it isn't open, logs an error and returns null.
     BasePanel* GetUIIns(std::string_view id) const;
-    /// The open panel, or null.
+    /// Returns the open panel with this id. Null if it isn't open.
     BasePanel* TryGetUIIns(std::string_view id) const;
-    /// The open panel as its own class, `Get<GamePanel>(GUIConst::GAME_PANEL)`, or null.
+    /// Returns an open panel as its own class, for example `Get<GamePanel>(GUIConst::GAME_PANEL)`. Null if it isn't open.
     template <class T>
     T* Get(std::string_view id) const {
         return dynamic_cast<T*>(TryGetUIIns(id));
     }
-    /// Whether the canvas order of a visible panel lies between these two, both excluded. `GUIConst` has the limits: `GUIConst::PAUSE_MENU`.
+    /// Whether any visible panel has a drawing order greater than `below` and less than `above`. `GUIConst` has such limits: `PAUSE_MENU`.
     bool ShowsBetween(int below, int above) const;
-    /// Updates the locked buttons of all open panels.
+    /// Locks or unlocks the buttons of all open panels, depending on the features that the player has unlocked.
     void CheckAllButton();
-    /// Call this when a feature may have opened: it updates locked buttons, and lets the home reveal new features.
+    /// Call this when the player may have unlocked a feature: updates locked buttons, and lets the home scene announce new features.
     void CheckUnlocks();
 
     // --- The stack of open panels ---
     void PushStack(std::string_view id);
     void PopStack(std::string_view id);
-    /// Closes panels from the top until this one, or a panel inside it, is the topmost. Does nothing if this one isn't open.
+    /// Closes panels from the top down until the panel `id`, or a child of it, is the topmost. Does nothing if that panel isn't open.
     void ClearHigherPanel(std::string_view id);
-    /// The same, but closes all panels if this one isn't open.
+    /// Closes panels from the top down until the panel `id`, or a child of it, is the topmost. Closes all panels if that one isn't open.
     void CloseDownTo(std::string_view id);
-    /// Whether a reward or a new feature is shown. No question opens meanwhile, and toasts disappear.
+    /// Whether a popup is open that shows a reward or announces a new feature. Meanwhile no question opens, and toasts disappear.
     bool IsRevealing() const;
-    /// Whether the icon of a new feature flies to its button. On its way it calls `CheckUnlocks`, for the next reveal.
+    /// Whether the icon of a feature that was just announced is flying to the feature's button.
     bool IsFeatureFlying() const { return feature_ != nullptr; }
-    /// Id of the topmost panel; empty if none is open.
+    /// Returns the id of the topmost panel. Empty if none is open.
     std::string GetCurrentPanel() const { return uiStack_.empty() ? "" : uiStack_.back(); }
 
     // --- Top bar ---
-    /// The top bar of the panel that opened last, of those that are still open. Null if there is none.
+    /// Returns the bar with the player's coins, gems and stamina. If several open panels have one, returns that of the latest. Null if none has.
     TopBar* GetTopBar();
     void PushTopBar(TopBar& bar);
 
     // --- Toasts and flying icons. Places on the screen are in pixels ---
-    /// Shows a toast for `time` seconds. With `translate` the content is the key of a text.
+    /// Shows a toast, a short text, for `time` seconds. `content` is the text itself or, with `translate`, the key of a translated text.
     void OpenFlyHint(std::string_view content, bool translate, float time);
     void OpenFlyHint(std::function<std::string()> words, float time);
-    /// Lets icons of an item fly from `screenPos` to the top bar. A greater `num` makes more icons.
+    /// Lets icons of an item fly from `screenPos` to the top bar. `num`: how many items the player got; the more, the more icons.
     void SpawnIcons(ItemType type, int num, engine::Vector2 screenPos);
-    /// Lets the icon of a new feature fly to its button. `isLast`: no other reveal waits, so the flight also calls `CheckUnlocks`.
+    /// Lets the icon of a new feature fly to the feature's button. `isLast`: no other announcement waits; the flight then calls `CheckUnlocks`.
     void SpawnSystem(engine::AssetRef<engine::Sprite> icon, engine::Vector2 startScreenPos, engine::Vector2 endScreenPos, engine::Vector2 size,
                      bool isLast = true);
-    /// Where the icons of an item fly to: its icon in the top bar, or without one a place at the top of the screen.
+    /// Returns the place to which icons of an item fly, in screen pixels: the item's icon in the top bar, else a place at the top of the screen.
     engine::Vector2 GetEndPos(ItemType type);
 
     // --- Conversion of places. UI: world units of `uiCamera`. Screen: pixels. World: units of `mainCamera` ---
@@ -114,7 +114,7 @@ public:
         return Screen2UIPotision(rt, World2ScreenPosition(pos));
     }
 
-    /// Sets up what widgets need in any scene, also in one without a `UIManager`: loader, configuration and texts.
+    /// Sets up what widgets need in every scene: loader, configuration and texts. A scene without a `UIManager` has to call it.
     static void BeginFramework();
 
     void OnCreated() override;
@@ -127,7 +127,7 @@ public:
 private:
     void SetUpFramework();
     void PlaySound(const std::string& id);
-    /// Copies a panel's template and adds the panel's class and a canvas. Null if there is no template.
+    /// Creates a panel: copies its template, then adds a canvas and the panel's class. Returns null if the template doesn't exist.
     engine::Component* Make(const PanelInfo& row, std::string_view id, engine::Object* parent);
     engine::Routine OpenLater(std::string id, float delay, std::shared_ptr<BaseInfo> info);
     engine::Routine TopBarGetAnim(ItemType type, float time);
@@ -138,7 +138,7 @@ private:
     std::map<std::string, engine::Ref<BasePanel>, std::less<>> uiInsDic_;
     std::vector<std::string> uiStack_;
     std::vector<engine::Ref<TopBar>> topbarStack_;
-    engine::Ref<engine::Object> feature_;  ///< icon of the latest new feature while it flies, else null
+    engine::Ref<engine::Object> feature_;  ///< the icon of a new feature while it flies to the feature's button; else null
 };
 
 }  // namespace Vantorel

@@ -16,7 +16,7 @@ public:
     void UnloadAsset(const std::string& id, const std::string& url) override;
     void CancelLoading(const std::string& id) override;
 
-    /// Number of users of the asset that was loaded under this id.
+    /// Returns the reference count of the asset with this load id: its loads minus its unloads.
     int UserCount(const std::string& id) const;
 
 protected:
@@ -25,7 +25,7 @@ protected:
 
 private:
     struct ResCounter {
-        AnyAsset res;  ///< null when there is nothing at the path
+        AnyAsset res;  ///< the loaded asset; null if there is none at the path
         int count = 0;
     };
     std::unordered_map<std::string, ResCounter> m_Id2Refs;

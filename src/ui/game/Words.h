@@ -1,5 +1,5 @@
-// For texts that code puts together. They are made anew whenever the player changes the language. A text that only has a key needs none of this:
-// `SetTextId` follows the language by itself.
+// For texts that code puts together, which have to be made anew when the player changes the language. A text that only shows the translation of a
+// key doesn't need this: `UBaseText::SetTextId` follows the language by itself.
 #pragma once
 
 #include <functional>
@@ -9,8 +9,7 @@
 
 namespace Vantorel {
 
-/// Calls `make` for the text's words, and again after each change of the language. It must not refer to anything that ends before `text`: capture
-/// copies.
+/// Shows the string that `make` returns, and calls `make` again when the player changes the language. Let `make` capture copies, not references.
 inline void SetWords(Lumora::UBaseText& text, std::function<std::string()> make) { text.SetTextIdWithParams("made by code", std::move(make)); }
 
 }  // namespace Vantorel

@@ -27,17 +27,18 @@
 
 namespace Lumora {
 
-/// How keys and gamepads move the focus from item to item. The last three are modes of `FNavigation`.
+/// Tells how arrow keys and gamepads move the focus from item to item. The last three are the modes of `FNavigation` with the same names.
 enum class EItemNavigation {
-    Default,  ///< as the item's template says
-    Inner,    ///< to the previous and the next item
+    Default,  ///< items keep the navigation settings of their template
+    Inner,  ///< an arrow key moves the focus to the previous or the next item
     Horizontal,
     Vertical,
     Automatic,
 };
 ENUM_NAMES(EItemNavigation, Default, Inner, Horizontal, Vertical, Automatic)
 
-/// `PlainRecord`: the record type that templates can contain as default data, `FListItem` or `FTreeItem`.
+/// Shows records as buttons. `Record` is the type of the records, `IListItem` or `ITreeItem`; `PlainRecord` is the type of sample records that a
+/// template can contain, `FListItem` or `FTreeItem`.
 template <class Record, class PlainRecord>
 class ButtonContainer : public ItemContainer, public ISupportDefaultData {
 public:
@@ -46,19 +47,19 @@ public:
     Records itemData;
     void SetList(Records records);
     void SetElement(int index, std::shared_ptr<Record> record);
-    Record* GetData(int index) const;  ///< null if there is no such record
+    Record* GetData(int index) const;  ///< the record at this position of `itemData`; null if there is none
     Record* GetData(const UButton& button) const { return GetData(GetChildIndex(button)); }
-    int GetChildIndex(const UButton& button) const;  ///< of the record that the button shows; -1 if it shows none
-    UButton* GetChildAt(int index) const;            ///< null if no button shows the record
-    /// Calls `visit(button, index)` for every button that shows a record; `index` is the record's.
+    int GetChildIndex(const UButton& button) const;  ///< the position in `itemData` of the record that the button shows; -1 if it shows none
+    UButton* GetChildAt(int index) const;  ///< the button that shows the record at this position of `itemData`; null if none does
+    /// Calls `visit(button, index)` for every button that shows a record; `index` is the record's position in `itemData`.
     template <class F>
     void ForEachButton(F&& visit) const;
     void GoToItem(const UButton& button, bool isInstant);
-    int SelectedIndex() const;  ///< of the first selected record; -1 if none is selected
+    int SelectedIndex() const;  ///< the position in `itemData` of the first selected record; -1 if none is selected
     Record* SelectedItem() const { return GetData(SelectedIndex()); }
 
-    /// `onRenderItem`: a button begins to show a record, or shows it anew. `onDynamicRenderItem`: a button is filled only to measure the record's
-    /// size; here the index is the layout index.
+    /// `onRenderItem`: raised when a button begins to show a record, or shows it anew; the listener fills the button. `onDynamicRenderItem`: raised
+    /// to measure how large a button gets with a record; the listener fills the button, and the index is the layout index.
     FAction<UButton*, int, Record*> onRenderItem, onDynamicRenderItem;
     FAction<UButton*, FPointerEventData&, Record*> onClick, onInvalidClick;
     FAction<UButton*, FAxisEventData&, Record*> onMove;
@@ -66,14 +67,16 @@ public:
     // --- Keys and pads ---
     EItemNavigation ItemNavigation() const { return itemNavigation_; }
     void SetItemNavigation(EItemNavigation navigation);
-    int FocusedIndex() const;  ///< the layout index of the item that has the focus; -1 if none has it
+    int FocusedIndex() const;  ///< the layout index of the item that has the keyboard focus; -1 if none has it
     void FocusItem(int index);
 
     // --- Tooltips, texts, badges and guides of the items ---
     bool EnabledItemTooltip() const { return enabledItemTooltip_; }
     void SetEnabledItemTooltip(bool isOn);
-    bool enabledLocalization = false;  ///< labels are text ids
-    std::string redKey, guideKey;  ///< badge keys are "redKey:id", guide ids "guideKey_id"; if empty, the buttons keep their own
+    bool enabledLocalization = false;  ///< true: the records' labels are text ids, to be translated
+    /// The badge of an item has the key "redKey:id", its guide the id "guideKey_id", where "id" is the record's id. If empty, the buttons keep the
+    /// keys of their template.
+    std::string redKey, guideKey;
 
     bool UseDefaultData() const override { return useDefaultData_; }
     void PreviewInRuntime() override { TakeDefaultData(); }
@@ -84,20 +87,20 @@ public:
 protected:
     using ItemContainer::ItemContainer;
 
-    /// Prepares a button to show this record: its type, whether it is selected, and whether it is interactable.
+    /// Prepares a button to show a record: sets its button type, whether it is selected, and whether it is interactable.
     virtual void SetUpButton(UButton& button, int index, Record& record) = 0;
-    virtual void OnItemClicked(UButton&) {}  ///< called before `onClick`
+    virtual void OnItemClicked(UButton&) {}  ///< called at a click on an item, before `onClick`
 
     virtual bool IsPaginated() const { return false; }
-    /// Called when a direction key is pressed on an item, before the focus moves. `isAlong`: the direction lies along the list.
+    /// Called when an arrow key is pressed on an item, before the focus moves. `isAlong`: the key's direction lies along the list, not across it.
     virtual void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong);
-    /// Scrolls to an item that has got the focus by a key.
+    /// Scrolls to an item that has got the focus by an arrow key.
     virtual void ShowReached(int layoutIndex, bool isInstant);
     /// True if the direction leads towards the first record.
     bool IsBack(EMoveDirection direction) const;
-    /// Gives the focus to the item at `index`, or to the next one in this direction that can have it. False if there is none.
+    /// Gives the focus to the item at `index`, or if that can't have it, to the next item in this direction that can. False if there is none.
     bool FocusFrom(int index, EMoveDirection direction);
-    bool isMoving_ = false;  ///< a key has moved along the list: the next item that gets the focus is scrolled into view
+    bool isMoving_ = false;  ///< an arrow key was pressed along the list: the item that gets the focus next is scrolled into view
 
     int ItemCount() const override { return static_cast<int>(itemData.size()); }
     IBaseItem* BaseItemAt(int layoutIndex) const override { return GetData(DataIndexOf(layoutIndex)); }
@@ -115,13 +118,14 @@ private:
     void ShowLabel(UButton& button, const Record& record) const;
     void SetTooltips(UButton& item);
     static std::string KeyOf(const std::string& prefix, char separator, const Record& record);
-    /// The shared pointer keeps the record alive for the length of an event, even if a listener gives the container other records.
+    /// Returns the record that the button shows. The shared pointer keeps it alive for the length of an event, even if a listener replaces all
+    /// records.
     std::shared_ptr<Record> RecordOf(const UButton& button) const;
     void OnClick(UContent* button, FPointerEventData& eventData);
     void OnInvalidClick(UContent* button, FPointerEventData& eventData);
     void OnMove(UContent* button, FAxisEventData& eventData);
     void OnFocus(UContent* button);
-    // Created once, so that binding the buttons while scrolling allocates nothing.
+    // The listeners that every item gets. They are created once, so that scrolling allocates nothing.
     const engine::Callback<UContent*, FPointerEventData&> click_{this, &ButtonContainer::OnClick},
         invalidClick_{this, &ButtonContainer::OnInvalidClick};
     const engine::Callback<UContent*, FAxisEventData&> move_{this, &ButtonContainer::OnMove};

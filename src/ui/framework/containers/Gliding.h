@@ -1,5 +1,5 @@
-// How scrolled or rotated content moves along one axis: it springs to a goal, coasts until it is slow, or follows a finger. Places are in units or
-// degrees, speeds per second. Used by UBaseScrollTool.h and URotateTool.h.
+// Computes how scrolled or rotated content moves along one axis: it springs to a goal, coasts until it is slow, or follows a finger. Places are in
+// units or degrees, speeds per second. Used by UBaseScrollTool.h and URotateTool.h.
 #pragma once
 
 #include <algorithm>
@@ -10,9 +10,9 @@
 namespace Lumora {
 
 struct Gliding {
-    float stopSpeed;      ///< at a lower speed the motion ends
-    float elasticity;     ///< about how long a spring takes, in seconds
-    float deceleration;   ///< the share of its speed that is left after a second
+    float stopSpeed;  ///< in units or degrees a second; slower motion stops
+    float elasticity;  ///< about how many seconds the content takes to glide to a goal
+    float deceleration;  ///< the fraction of its speed that coasting content keeps after one second
 
     void Spring(float& place, float goal, float& speed, float seconds) const {
         place = engine::SmoothDamp(place, goal, speed, elasticity, seconds);
@@ -26,12 +26,13 @@ struct Gliding {
         if (std::abs(speed) < stopSpeed) speed = 0;
         place += speed * seconds;
     }
-    /// Updates the smoothed speed of content that a finger moves. `way`: how far the content has moved in this frame.
+    /// Updates the smoothed speed of content that a finger drags. `way`: how far the content has moved in this frame, which took `seconds`.
     static void Follow(float& speed, float way, float seconds, float maxSpeed) {
         speed += (way / seconds - speed) * std::clamp(10 * seconds, 0.0f, 1.0f);
         speed = std::clamp(speed, -maxSpeed, maxSpeed);
     }
-    /// Returns how far content goes past its edge when a finger pulls it `over` units past that edge. The farther the pull, the more it lags behind.
+    /// Returns how far content moves past its edge when a finger pulls it `over` units past that edge. The farther the pull, the more the content
+    /// lags behind the finger.
     static float Resistance(float over, float viewSize) {
         if (viewSize <= 0) return 0;
         return std::copysign((1 - 1 / (std::abs(over) * 0.55f / viewSize + 1)) * viewSize, over);

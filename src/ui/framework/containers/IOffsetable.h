@@ -1,4 +1,4 @@
-// The interface of containers that can animate their items in and out, one after the other. How: see UOffsetTool.h.
+// The interface of containers that can animate their items in and out, one after the other. UOffsetTool.h says how.
 #pragma once
 
 namespace Lumora {
@@ -6,12 +6,12 @@ namespace Lumora {
 class IOffsetable {
 public:
     virtual ~IOffsetable() = default;
-    /// Blends all items into their second set of looks, the base: `target` 0 is none of it, 1 all of it. Waits `delay` seconds before it begins;
-    /// `isInstant`: changes at once.
+    /// Blends the usual looks of all items (scale, rotation, opacity, offset) into a second set of looks. `target`: from 0 for only the usual looks
+    /// to 1 for only the second set. `delay`: seconds before the blending begins. `isInstant`: changes the looks at once.
     virtual void PlayBaseOffsetAnim(float target, float delay, bool isInstant) = 0;
     virtual void PlayStartOffsetAnim(float delay) = 0;
     virtual void PlayEndOffsetAnim(float delay) = 0;
-    virtual bool OffsetPlayAutomatically() const = 0;  ///< plays the start animation whenever the container is enabled
+    virtual bool OffsetPlayAutomatically() const = 0;  ///< true: the items' start animation plays whenever the container is enabled
     virtual void SetOffsetPlayAutomatically(bool isAutomatic) = 0;
 };
 

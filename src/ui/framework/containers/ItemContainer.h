@@ -30,12 +30,12 @@
 
 namespace Lumora {
 
-/// Which items are drawn over which.
+/// Decides which items are drawn on top where the items of a container overlap.
 enum class EItemSortingOrder {
-    Ascending,  ///< later items over earlier ones
-    Descending,  ///< earlier items over later ones
-    Arched,  ///< one item is on top; the farther another is from it, the lower it lies
-    Selected,  ///< like `Ascending`, but with the selected item on top
+    Ascending,  ///< later items are drawn over earlier ones
+    Descending,  ///< earlier items are drawn over later ones
+    Arched,  ///< one item is drawn on top; the farther away another item is, the lower it is drawn
+    Selected,  ///< later items are drawn over earlier ones, but the selected item over all
 };
 ENUM_NAMES(EItemSortingOrder, Ascending, Descending, Arched, Selected)
 
@@ -43,17 +43,18 @@ class ItemContainer : public UWidget, public ILayoutWidget, public IBubbleDragga
 public:
     // --- Items ---
     void RefreshList();
-    virtual void RefreshElement(int index);  ///< shows one record anew
-    /// True if "enabledVirtual" is on, the container scrolls along one axis, and it has a mask. Loop lists always are virtual.
+    virtual void RefreshElement(int index);  ///< shows one record anew; call it after changing that record
+    /// True if only the records in view have an item. That needs the setting "enabledVirtual", scrolling along one axis, and a mask; loop lists
+    /// always are virtual.
     bool IsVirtual() const { return isVirtual_; }
-    EItemSortingOrder itemSortingOrder = EItemSortingOrder::Ascending;  ///< virtual containers only
+    EItemSortingOrder itemSortingOrder = EItemSortingOrder::Ascending;  ///< which items are drawn on top; has an effect only if `IsVirtual()`
     EPoolMode PoolMode() const { return poolTool_.PoolMode(); }
     void SetPoolMode(EPoolMode mode) { poolTool_.SetPoolMode(mode); }
     void RegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.AddListener(listener); }
     void UnRegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.RemoveListener(listener); }
-    /// Returns where the layout has placed the item at a layout index; all zero if there is none.
+    /// Returns the place and size that the last layout gave to an item; all zero if there is no item with this index.
     virtual FItemRect GetCachedTransAtIndex(int index) const;
-    /// Gives the layout indices of the first and the last item in view; false if there is none.
+    /// Gives the layout indices of the first and the last item in view; false if no item is in view.
     virtual bool TryGetVisualRange(int& first, int& last) const;
 
     // --- Drags, of the container itself or of its items ---
@@ -66,7 +67,7 @@ public:
 
     // --- Scrolling ---
     void GoToPos(Vector2 position, bool isInstant) override;
-    virtual void GoToIndex(int index, bool isInstant);  ///< -1: to the last record
+    virtual void GoToIndex(int index, bool isInstant);  ///< scrolls to the record at `index`; -1 stands for the last record
     void StopScroll() override;
     void SetScrollDisabled(bool isDisabled) override;
     Vector2 NormalizedScrollPosition() const override { return scroll_.NormalizedPosition(); }
@@ -91,7 +92,7 @@ public:
     void SetLayout() override;
     float GetPreferredWidth(float crossSize) override { return PreferredSize(0); }
     float GetPreferredHeight(float crossSize) override { return PreferredSize(1); }
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< the container takes the size that its items need
+    bool SelfAdaptive() const { return selfAdaptive_; }  ///< true: the container resizes itself to fit its items
     void SetSelfAdaptive(bool isOn);
 
     // --- Start and end animations of the items: see UOffsetTool.h ---
@@ -112,47 +113,47 @@ protected:
     ItemContainer(UBaseLayoutTool& layout, UBaseScrollTool& scroll) : layout_(layout), scroll_(scroll) {}
 
     // --- What each kind of container decides. An index is a layout index, unless the comment says otherwise ---
-    virtual int ItemCount() const = 0;  ///< how many layout indices there are
+    virtual int ItemCount() const = 0;  ///< the number of items in the layout, whether they are in view or not
     virtual bool HasItem(int index) const { return index >= 0 && index < ItemCount(); }
-    /// Returns the position in the container's data of the record at a layout index.
+    /// Converts a layout index, which is an item's number in the layout, into the position of its record in the container's data.
     virtual int DataIndexOf(int layoutIndex) const { return layoutIndex; }
-    /// Returns the layout index of the record at position `index` of the data; -1 stands for the last record. Empty if the record isn't laid out.
+    /// Converts a record's position in the container's data (-1: the last record) into its layout index, which is its item's number in the layout.
+    /// Empty if the record isn't laid out, as inside a closed tree node.
     virtual std::optional<int> LayoutIndexOf(int index) const { return index < 0 ? ItemCount() - 1 : index; }
-    /// Returns the record at an index. Null if there is none, and always in tables, whose records have neither a template nor a size of their own.
+    /// Returns the record at a layout index, to read its template index and its size. Null if there is none, and always in tables, whose records have
+    /// neither.
     virtual IBaseItem* BaseItemAt(int index) const = 0;
     virtual void RenderItem(UWidget& item, int index) = 0;
-    /// Returns what identifies the record: in a refresh, the button that shows a record goes on showing it, even at another index. Null: the item
-    /// isn't kept for its record.
+    /// Returns the identity of the record at a layout index. In a refresh, a button goes on showing the record with the same identity, even at
+    /// another index. Null: any button may show the record.
     virtual std::shared_ptr<const void> RecordAt(int index) const { return nullptr; }
-    virtual void RenderForMeasure(UWidget& item, int index) {}  ///< fills an item only to measure it
+    virtual void RenderForMeasure(UWidget& item, int index) {}  ///< fills an item with a record's data, only to measure how large the item gets
     virtual void OnItemPooled(UWidget& item) {}
-    // The templates from which items are copied. While `CanShow` is false, refreshes show nothing.
-    virtual int SourceCount() const { return templateTool_.Count(); }
-    virtual const UWidget* SourceOf(int templateIndex) const;
-    virtual bool CanShow() const { return templateTool_.IsValid(); }
-    /// Gives the first and the last index that need an item; false if none does.
+    virtual int SourceCount() const { return templateTool_.Count(); }  ///< the number of templates from which items are copied
+    virtual const UWidget* SourceOf(int templateIndex) const;  ///< the template with this index; items are copies of it
+    virtual bool CanShow() const { return templateTool_.IsValid(); }  ///< false: there is no template to copy items from, so refreshes show nothing
+    /// Gives the layout indices of the first and the last record that need an item because they are in view; false if none does.
     [[nodiscard]] virtual bool TryGetWindow(int& first, int& last) const;
     virtual void PlaceItem(int index, UWidget& item) const { layout_.SetVirtualItem(index, item); }
-    /// Returns the position of the content that brings an item into view.
+    /// Returns the position to which the content has to move to bring an item into view.
     virtual Vector2 TargetOf(int index) const { return layout_.GetTargetOffsetAtIndexWithPadding(index); }
-    // Positions in `Items()`, -1 if there is none: the item on top in the order `Arched`, and the selected one.
-    virtual int TopPosition() const { return -1; }
-    virtual int SelectedPosition() const { return -1; }
+    virtual int TopPosition() const { return -1; }  ///< position in `Items()` of the item that `EItemSortingOrder::Arched` draws on top; -1: none
+    virtual int SelectedPosition() const { return -1; }  ///< position in `Items()` of the selected item; -1: none
     virtual float PreferredSize(int axis) const { return PreferredSize(axis, layout_.PreferredSize()); }
     int TemplateOf(int index);
-    bool HasIndependentItems() const;  ///< some template has `IndependentLayout`: its items take a whole line
+    bool HasIndependentItems() const;  ///< true if some template has `IndependentLayout`: each of its items takes a whole line
 
     // --- Hooks for derived classes ---
-    virtual void OnContainerInit() {}  ///< the tools are initialised
+    virtual void OnContainerInit() {}  ///< called once, when the container's tools (layout, scrolling and so on) are initialised
     virtual void BeforeRefresh() {}
-    virtual void AfterRefresh() {}  ///< after a refresh of all records or of one
+    virtual void AfterRefresh() {}  ///< called after a refresh, whether of all records or of a single one
     virtual void AfterFullRefresh() {}
-    virtual void OnItemsChanged() {}  ///< other items are shown than before
-    virtual void OnContentSized() {}  ///< the content has its new size; the items aren't placed yet
+    virtual void OnItemsChanged() {}  ///< called when items were added, removed, or given other records
+    virtual void OnContentSized() {}  ///< called during a layout: the content has its new size, but the items aren't placed yet
     virtual void OnScrolled();
-    virtual void OnDragged() {}  ///< the content has followed the finger
-    /// Jumps to the index or position that was asked for while the container was disabled. Derived classes may add targets of their own, such as a
-    /// page.
+    virtual void OnDragged() {}  ///< called after a drag has moved the content
+    /// Called when the container is enabled: jumps to the index or position that was asked for while it was disabled. Derived classes may add targets
+    /// of their own, such as a page.
     virtual void GoWhereAsked();
 
     void OnInit() override;
@@ -170,8 +171,8 @@ protected:
         askedIndex_.reset();
         askedPosition_.reset();
     }
-    void SnapToEdge();  ///< scrolls on until an item begins at the edge of the view
-    /// Returns what to add to a content position that brings an item to the edge of the view, to bring it to the middle instead.
+    void SnapToEdge();  ///< glides on until an item begins exactly at the edge of the view
+    /// Returns half the size of the view, as a shift of the content: moves an item from the edge of the view to its middle.
     Vector2 HalfView() const;
     float PreferredSize(int axis, Vector2 content) const;
     engine::RectTransform& Content() const { return *content_; }
@@ -180,12 +181,12 @@ protected:
     // --- Items shown: `items_[i]` shows the layout index `first_ + i` ---
     const Widgets& Items() const { return items_; }
     int FirstIndex() const { return first_; }
-    int PositionOf(const UWidget& item) const;  ///< in `Items()`; -1 if the item isn't shown
-    void InsertItem(int index);  ///< for a record that was just added
+    int PositionOf(const UWidget& item) const;  ///< the item's position in `Items()`; -1 if the item isn't shown
+    void InsertItem(int index);  ///< makes an item for a record that was just added
     void RemoveItem(int index);
     void DropItems();  ///< destroys all items, also the unused ones in the pool
-    void RebuildWindow() { rebuildsWindow_ = true; }  ///< the next layout shows all items anew
-    /// Keeps a range within the existing records; false if nothing is left of it.
+    void RebuildWindow() { rebuildsWindow_ = true; }  ///< makes the next layout show all items anew
+    /// Clamps a range of layout indices to those that exist; false if none is left.
     bool LimitWindow(int& first, int& last) const;
     void RefreshSortingOrder();
     virtual void RefreshOffset();
@@ -196,7 +197,7 @@ protected:
     UMaskTool maskTool_;
     UOffsetTool offsetTool_;
     UParentPopupTool parentPopupTool_;
-    bool forceVirtual_ = false;  ///< virtual whatever the other settings are
+    bool forceVirtual_ = false;  ///< only the records in view have an item, whatever the other settings say
 
 private:
     // --- ItemContainer.cpp: lifetime and refreshes ---
@@ -240,15 +241,16 @@ private:
     int first_ = 0;
     Vector2 knownSize_;  ///< the container's size in the last layout
 
-    bool isShowing_ = false;  ///< items are being filled, so a refresh has to wait for the next frame
+    bool isShowing_ = false;  ///< true while items are being filled: a refresh then has to wait for the next frame
     bool rebuildsWindow_ = false;  ///< the next layout shows all items anew, not only those that enter the view
     bool hasReportedTemplate_ = false;
 
     bool dataDirty_ = false;  ///< a refresh was asked for while the container was disabled
-    bool isWaiting_ = false;  ///< just enabled: measures its records in the next frame, after the layout around it
+    /// The container was just enabled, and refreshes only in the next frame, when the layout around it has given it its size.
+    bool isWaiting_ = false;
     engine::RoutineHandle later_;
-    std::optional<int> askedIndex_;  ///< asked for while the container was disabled, like `askedPosition_`
-    std::optional<Vector2> askedPosition_;
+    std::optional<int> askedIndex_;  ///< the record to scroll to when the container is enabled again
+    std::optional<Vector2> askedPosition_;  ///< the position to scroll to when the container is enabled again
 };
 
 }  // namespace Lumora

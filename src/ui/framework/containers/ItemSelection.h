@@ -18,8 +18,8 @@ class UButton;
 
 enum class EGroupType {
     None,  ///< nothing can be selected
-    Radio,  ///< at most one record
-    Check,  ///< any number of records, or at most `checkMax`
+    Radio,  ///< at most one record can be selected
+    Check,  ///< any number of records can be selected, or at most `checkMax`
 };
 ENUM_NAMES(EGroupType, None, Radio, Check)
 
@@ -28,25 +28,27 @@ public:
     explicit ItemSelection(ListContainer& list);
 
     EGroupType groupType = EGroupType::None;
-    bool cancelSupport = false;  ///< a press on the selected record of a radio list deselects it
-    int checkMax = 0;            ///< how many records can be selected; once they are, the others can't be pressed. 0: no limit
-    bool IsLocked() const { return checkLock_; }  ///< `checkMax` is reached
+    bool cancelSupport = false;  ///< true: a press on the selected record of a radio list deselects it
+    int checkMax = 0;  ///< how many records can be selected at most; while so many are, the others can't be pressed. 0: no limit
+    bool IsLocked() const { return checkLock_; }  ///< true if as many records are selected as `checkMax` allows
 
-    /// Selects a record; an index without a record deselects all. `sendCallback`: raises the list's `onSelectedChanged`.
+    /// Selects the record at `index`; an index without a record deselects all. `sendCallback`: raises `onSelectedChanged` of the list.
     void SelectItem(int index, bool sendCallback);
     void SelectAll(bool sendCallback);
     void DeselectAll(bool sendCallback);
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    FController* TabController() const;  ///< null if there is none, or if this is no radio list
-    void FollowTabController();  ///< selects the record of the controller's page
+    /// The controller that is coupled with the selection; null if there is none, or if the list isn't a radio list.
+    FController* TabController() const;
+    void FollowTabController();  ///< selects the record whose index is the current page of the coupled controller
 
     // --- Called by the list ---
-    /// Prepares a button that begins to show a record.
+    /// Prepares a button to show whether its record is selected, and to select the record when it is pressed.
     void SetUp(UButton& button, int index, const IListItem& record);
-    void UpdateLock();  ///< counts the selected records
-    void FollowLock();  ///< after a record was added, removed or changed: also updates the buttons
+    void UpdateLock();  ///< counts the selected records, to find out whether `checkMax` is reached
+    /// Called after a record was added, removed or changed: counts the selected records again, and locks or unlocks the buttons of the others.
+    void FollowLock();
 
     FIELDS(groupType, cancelSupport, checkMax, tabControllerName_)
 

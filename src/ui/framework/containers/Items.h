@@ -11,12 +11,13 @@ namespace Lumora {
 
 class UTableRow;
 
+/// The data that every record of a list or tree has. The item that shows the record is a copy of one of the container's templates.
 struct IBaseItem : engine::PolymorphicRecord {
-    int tIndex = 0;  ///< index of the container's template that shows the record
-    std::string id;  ///< ends the keys of its badge and of its guide; empty: it has neither
+    int tIndex = 0;  ///< index of the template from which the record's item is copied
+    std::string id;  ///< completes the keys of the notification badge and of the guide on the record's button; empty: the button has neither
     std::string label;
-    float size = 0;            ///< along the list, in units; -1: the template's, 0: not measured yet
-    bool animTrigger = false;  ///< once: the record's button invokes the callbacks bound to "Custom6" when it next shows the record
+    float size = 0;  ///< the item's length along the list, in units; -1: as in the template, 0: not measured yet
+    bool animTrigger = false;  ///< true: the callbacks bound to "Custom6" are invoked once, when a button next shows the record
 
     FIELDS(tIndex, id, label, size, animTrigger)
 };
@@ -28,26 +29,26 @@ struct IListItem : IBaseItem {
     FIELDS_AND(IBaseItem, selected, disabled)
 };
 
-/// In the vector of records, the children of a node follow it and have a greater depth.
+/// A node of a tree. The children of a node are the records after it in the same vector that have a greater `depth`.
 struct ITreeItem : IBaseItem {
     int depth = 0;
-    bool unfoldable = false;  ///< always open
+    bool unfoldable = false;  ///< true: the node is always open
     bool expanded = false;
     bool selected = false;
-    bool disabled = false;  ///< can't be pressed, and counts as closed
+    bool disabled = false;  ///< true: the node can't be pressed, and its children are hidden
 
     FIELDS_AND(IBaseItem, depth, unfoldable, expanded, selected, disabled)
 };
 
 struct ITableItem : engine::PolymorphicRecord {
-    int _index = 0;       ///< in `UTable::itemData`
-    int _sortIndex = -1;  ///< position among the rows that passed all filters; -1 if this one didn't, or isn't shown yet
+    int _index = 0;  ///< position of the record in `UTable::itemData`
+    int _sortIndex = -1;  ///< the row's position among the rows that passed all filters; -1 if this one didn't, or wasn't shown yet
     engine::Ref<UTableRow> _item;  ///< the row that shows the record; null if none does
 };
 
 // --- Default records ---
 
-/// The interface of controls that can show records from their own template as soon as they are initialised.
+/// The interface of controls whose template can contain sample records, which they show as soon as they are initialised.
 class ISupportDefaultData {
 public:
     virtual ~ISupportDefaultData() = default;

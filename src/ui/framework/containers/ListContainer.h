@@ -12,7 +12,7 @@ class ListContainer : public ButtonContainer<IListItem, FListItem> {
 public:
     void RefreshElement(int index) override;
 
-    // --- Selection. For its settings see `Selection()` ---
+    // --- Selection. Its settings, such as how many records can be selected, are in `Selection()` ---
     FAction<ListContainer*> onSelectedChanged;
     ItemSelection& Selection() { return selection_; }
     const ItemSelection& Selection() const { return selection_; }
@@ -21,7 +21,7 @@ public:
     void DeselectAll(bool sendCallback) { selection_.DeselectAll(sendCallback); }
     Records GetAllSelectedData() const;
     std::vector<int> GetAllSelectedIndex() const;
-    virtual void OnSelectionChanged();  ///< called before `onSelectedChanged`
+    virtual void OnSelectionChanged();  ///< called when the selection has changed, before `onSelectedChanged` is raised
 
     void ListFields(engine::FieldList& list);
 

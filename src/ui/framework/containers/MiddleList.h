@@ -11,11 +11,11 @@ namespace Lumora {
 
 class MiddleList : public ListContainer {
 public:
-    bool itemSnapping = false;       ///< after a scroll the nearest item glides to the middle
-    bool autoSelect = false;         ///< selects the item in the middle at the end of each scroll
-    bool snapSelect = false;         ///< brings an item to the middle when it is selected
-    bool quickSelect = false;        ///< selects the item in the middle already while the player scrolls
-    bool scrollWheelSelect = false;  ///< the wheel selects the next or the previous item
+    bool itemSnapping = false;  ///< true: after a scroll, the item nearest to the middle of the view glides there
+    bool autoSelect = false;  ///< true: the end of each scroll selects the item in the middle of the view
+    bool snapSelect = false;  ///< true: an item glides to the middle of the view when it is selected
+    bool quickSelect = false;  ///< true: while the player scrolls, whichever item is in the middle of the view gets selected
+    bool scrollWheelSelect = false;  ///< true: the mouse wheel selects the next or the previous item
 
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -25,8 +25,8 @@ public:
     void GoToIndex(int index, bool isInstant) override;
     void GoToPos(Vector2 position, bool isInstant) override;
     void StopScroll() override;
-    /// Selects the item that is in the middle right now, as if the list had come to rest there. For screens that may close while the list still
-    /// moves. Works only with `autoSelect`.
+    /// Selects the item that is in the middle of the view right now, as if the list had come to rest there. For screens that may close while the list
+    /// still moves. No-op without `autoSelect`.
     void ChooseNow();
 
     void ListFields(engine::FieldList& list);
@@ -36,7 +36,7 @@ protected:
 
     /// Gives the layout index of the item nearest to the middle of the view; false if there is none.
     [[nodiscard]] virtual bool TryGetMiddle(int& index) const = 0;
-    /// Returns the index that is `step` away from `index`, for the wheel; -1 if there is none.
+    /// Returns the index of the item that the mouse wheel selects, `step` items after the one at `index`; -1 if there is none.
     virtual int NextTo(int index, int step) const = 0;
     Vector2 TargetOf(int index) const override;
 
@@ -49,7 +49,7 @@ protected:
     void OnDisableInRuntime() override;
     void OnDragged() override;
     void OnWheel(FPointerEventData& eventData) override;
-    /// Called at each step of the wheel with `scrollWheelSelect`. True: the step selects an item. False: it scrolls.
+    /// Called at each step of the mouse wheel if `scrollWheelSelect` is on. True: the step selects an item. False: it scrolls.
     virtual bool TryWheelSelect() { return true; }
 
     USLayoutTool layoutTool_;
@@ -60,11 +60,11 @@ private:
     void OnScrollEnd();
     void SelectMiddle();
     void SnapToSelected(bool isInstant);
-    /// Scrolls an item to the middle in the next frame, when the layout is up to date.
+    /// Scrolls an item to the middle of the view, but only in the next frame, when the layout is up to date.
     void BringToMiddle(int index, bool isInstant);
     engine::Routine GoThere(int index, bool isInstant);
 
-    engine::RoutineHandle way_;  ///< the wait of `BringToMiddle`
+    engine::RoutineHandle way_;  ///< waits for the next frame, in which `BringToMiddle` scrolls
 };
 
 }  // namespace Lumora

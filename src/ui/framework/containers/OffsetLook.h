@@ -8,7 +8,7 @@
 namespace Lumora {
 
 struct FOffsetLook {
-    engine::Vector3 scale{1, 1, 1}, rotation, position;  ///< rotation in degrees; position as an offset from the item's place in the layout
+    engine::Vector3 scale{1, 1, 1}, rotation, position;  ///< rotation in degrees; position as a shift from where the layout has placed the item
     float opacity = 1;
 };
 
@@ -28,7 +28,8 @@ struct FOffsetCurves {
     FIELDS(scaleX, scaleY, posX, posY, posZ, rotX, rotY, rotZ, alpha)
 };
 
-/// Lets items pile up at an edge of the view: an item stops where its middle is as far from the edge as the padding, in units.
+/// Lets items pile up at the beginning or the end of the view instead of leaving it: an item stops where its middle is as far from that edge as the
+/// padding, in units.
 struct FStacked {
     bool enabledStartStacked = false;
     float startStackedPadding = 0;

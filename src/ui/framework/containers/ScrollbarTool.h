@@ -14,10 +14,10 @@ namespace Lumora {
 class UBaseScrollTool;
 
 enum class EScrollbarVisibility {
-    Hidden,  ///< no bar is made
+    Hidden,  ///< there is no scrollbar
     Permanent,
-    Auto,  ///< shown while the content is larger than the view; the view leaves room for it in any case
-    Float,  ///< lies over the view, and shows only while the content moves
+    Auto,  ///< the bar shows while the content is larger than the view; the view leaves room for it in any case
+    Float,  ///< the bar lies over the view, and shows only while the content moves
 };
 ENUM_NAMES(EScrollbarVisibility, Hidden, Permanent, Auto, Float)
 
@@ -28,27 +28,28 @@ public:
     ScrollbarTool(UBaseScrollTool& tool, EAxis axis) : tool_(tool), axis_(axis) {}
 
     EScrollbarVisibility visibility = EScrollbarVisibility::Auto;
-    float spacing = 0;  ///< between bar and view, in units
-    Ref<UScrollbar> placed;  ///< a bar in the container's template; null if the bar is made
+    float spacing = 0;  ///< distance between scrollbar and view, in units
+    Ref<UScrollbar> placed;  ///< a scrollbar that the container's template already contains; null if this tool makes the bar
 
-    /// Null when there is none.
+    /// Returns the scrollbar; null if there is none.
     UScrollbar* Bar() const { return placed ? placed.Get() : made_.Get(); }
     UScrollbar* Made() const { return made_.Get(); }
-    /// Makes the bar as a child of the container, unless there is one. If `own` is empty, the template comes from `UIConfig`; without either no bar
-    /// is made.
+    /// Makes the scrollbar as a child of the container, unless there is one. `own`: its template; if that is empty, the template of `UIConfig` is
+    /// used, and if there is none either, no bar is made.
     void Make(const FWidgetTemplate& own);
     void Destroy();
-    /// Connects a placed bar with the content; only while the container is enabled. A made bar is always connected.
+    /// Lets the scrollbar `placed` scroll the content, while the container is enabled. A bar that this tool has made always does.
     void Listen();
     void StopListening();
 
-    /// Returns the room that a made bar takes beside the view, its spacing included; 0 without a made bar.
+    /// Returns how much room the scrollbar takes beside the view, with its spacing; 0 without a bar, or if the bar is `placed`.
     float Room() const;
     bool IsFloating() const { return visibility == EScrollbarVisibility::Float; }
-    /// True if the bar should be visible now.
+    /// True if the scrollbar should be visible now.
     bool ScrollingNeeded() const;
 
-    /// `overscroll`: how far the content is pulled past an edge; it shortens the handle.
+    /// Moves the bar's handle to where the content is scrolled. `overscroll`: how far the content is pulled past its edge, in units; it shortens the
+    /// handle.
     void UpdateHandle(engine::Vector2 overscroll);
     void UpdateVisibility();
 
@@ -59,7 +60,7 @@ private:
     const EAxis axis_;
     Ref<UScrollbar> made_;
     engine::Callback<float> onValueChanged_;
-    bool isShown_ = true;  ///< whether a floating bar is visible
+    bool isShown_ = true;  ///< whether the scrollbar is visible; only used with `EScrollbarVisibility::Float`
 };
 
 }  // namespace Lumora

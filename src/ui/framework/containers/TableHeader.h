@@ -29,14 +29,14 @@ public:
     FTableCol* GetColumn(int index);  ///< null if there is no such column
     FTableCol* GetColumn(std::string_view id);
 
-    bool hideOnClick = true;    ///< choosing a value closes the filter's list
-    bool cancelSupport = true;  ///< a press on the chosen value removes the filter
+    bool hideOnClick = true;  ///< true: choosing a value in a column's filter list closes that list
+    bool cancelSupport = true;  ///< true: a press on the chosen value of a filter removes the filter
 
     int Height() const { return headerHeight_; }
     void SetHeight(int height);
     void SetLook(const engine::AssetRef<engine::Sprite>& sprite, const engine::Color& color);
 
-    /// True if a row passes the filters of all columns.
+    /// True if the table shows this row: it passes the filters of all columns.
     bool Accepts(const ITableItem& row) const;
     const FTableCol* SortColumn() const;  ///< the column by which the rows are sorted; null if they aren't
 
@@ -44,19 +44,20 @@ public:
     void Init();
     void End();
     void ClosePopup();
-    /// What the next refresh has to do for the header. A later value includes the earlier ones.
+    /// What the header has to do at the next refresh of the table. A later value includes the earlier ones.
     enum class Work { None, ShowColumns, MakeButtons };
     void AskFor(Work work) { work_ = std::max(work_, work); }
     /// Replaces all columns. If there are as many as before, they take over the buttons.
     void SetColumns(Columns columns);
-    /// Does what `AskFor` has asked for. Called before a refresh of the rows. True if the buttons were made anew.
+    /// Shows changed columns, or makes their buttons anew, if `AskFor` has requested it. Called before a refresh of the rows. True if the buttons
+    /// were made anew.
     [[nodiscard]] bool Update();
-    /// Returns the table's template with this index. Null for -1, and, with an error in the log, if there is no such template.
+    /// Returns the template number `index` of the table, a button. Null for -1; also null, with an error in the log, if there is no such template.
     const UButton* TemplateAt(int index, const FTableCol& column) const;
-    /// Divides `width` among the columns and places their buttons, the first one at `begin`. `alignment`: where columns stand that don't fill the
-    /// width, from 0 for the left to 1 for the right.
+    /// Divides `width` among the columns and places their buttons, the first one at `begin`. `alignment`: where the columns stand if they don't fill
+    /// the width, from 0 for the left to 1 for the right.
     void Place(float begin, float width, float alignment);
-    /// Puts one widget into each column: `widgetAt(i)` returns it, or null for none.
+    /// Places one widget below each column's button, as wide as the column. `widgetAt(i)` returns the widget for column `i`, or null for none.
     template <class F>
     void PlaceInColumns(float begin, float height, F&& widgetAt) const;
 
@@ -77,7 +78,7 @@ private:
     UTable& table_;
     const UTemplateTool& templates_;
     Columns columns_;
-    float columnsBegin_ = 0;  ///< where the first column begins in a row
+    float columnsBegin_ = 0;  ///< distance from the left edge of a row to its first column
     Work work_ = Work::MakeButtons;
 
     Ref<UImage> image_;
@@ -87,7 +88,7 @@ private:
 
     FPopupSetting popupTool_;
     std::unique_ptr<UPopupTool> popup_;
-    int openColumn_ = -1;  ///< the column whose filter is open; -1: none
+    int openColumn_ = -1;  ///< index of the column whose filter list is open; -1: none
 };
 
 template <class F>

@@ -21,20 +21,20 @@
 
 namespace Lumora {
 
-/// The place of an item, by axis. `inset` is the distance from the content's left or upper edge; if the layout is flipped, from its right or lower
-/// edge.
+/// The place and size of an item, by axis (0: horizontal, 1: vertical). `inset` is the distance from the content's left or upper edge; if the layout
+/// is flipped, from its right or lower edge.
 struct FItemRect {
     std::array<float, 2> inset{}, size{};
     float End(int axis) const { return inset[static_cast<size_t>(axis)] + size[static_cast<size_t>(axis)]; }
     bool operator==(const FItemRect&) const = default;
 };
 
-/// The places of items that all have the same size: computed from the index, not stored one by one.
+/// Computes the places of items from their indices, for items that all have the same size: so they needn't be stored one by one.
 struct FItemPattern {
     int count = 0, perLine = 1;
     int mainAxis = 0;
     FItemRect first;
-    std::array<float, 2> step{};  ///< by axis, from one item to the next
+    std::array<float, 2> step{};  ///< distance from one item to the next, by axis (0: horizontal, 1: vertical)
 
     FItemRect At(int index) const {
         FItemRect rect = first;
@@ -72,7 +72,7 @@ public:
     void SetHorizontalAlignment(EHorizontalAlignment alignment) { Change(horizontalAlignment_, alignment); }
     EVerticalAlignment VerticalAlignment() const { return verticalAlignment_; }
     void SetVerticalAlignment(EVerticalAlignment alignment) { Change(verticalAlignment_, alignment); }
-    bool GroupAlignment() const { return groupAlignment_; }  ///< aligns each line by itself, not all lines of a page together
+    bool GroupAlignment() const { return groupAlignment_; }  ///< true: aligns each line by itself; false: aligns all lines of a page together
     void SetGroupAlignment(bool isOn) { Change(groupAlignment_, isOn); }
     bool FlipHorizontal() const { return flipHorizontal_; }
     void SetFlipHorizontal(bool isFlipped) { Change(flipHorizontal_, isFlipped); }
@@ -86,7 +86,7 @@ public:
     int GetSpacing(int axis) const { return axis == 0 ? colSpacing_ : rowSpacing_; }
     bool IsFillAlignment(int axis) const { return GetAlignment(axis) == 3; }
     bool HasFillAlignment() const { return IsFillAlignment(0) || IsFillAlignment(1); }
-    /// Returns the share of the free space that lies before the items.
+    /// Returns which part of the free space lies before the items: 0, 0.5 or 1 for items at the beginning, in the middle or at the end.
     float GetAlignmentOffset(int axis) const { return IsFillAlignment(axis) ? 0 : static_cast<float>(GetAlignment(axis)) * 0.5f; }
     bool IsFlipped(int axis) const { return axis == 0 ? flipHorizontal_ : flipVertical_; }
     bool FlipMainAxis() const { return IsFlipped(MainAxis()); }
@@ -94,16 +94,16 @@ public:
     // --- Virtual items ---
     bool isVirtual = false;
     int virtualNum = 0;
-    bool virtualSameSize = false;  ///< all are as large as the first one
-    bool virtualSetSize = false;  ///< the container's `UOffsetTool` places the items, not this tool
-    /// Returns the size of an item along an axis. `crossSize`: its size along the other axis, or -1 if that isn't known yet.
+    bool virtualSameSize = false;  ///< true: all items are as large as the first one, so only that is measured
+    bool virtualSetSize = false;  ///< true: the container's `UOffsetTool` places the items, not this tool
+    /// Has to return the size of an item along `axis`. `crossSize`: the item's size along the other axis, or -1 if that isn't known yet.
     std::function<float(int index, int axis, float crossSize)> onGetVirtualSize;
-    /// Returns the template of an item, to read its layout settings. Only set if some template has `IndependentLayout`.
+    /// Has to return the template of an item, to read its layout settings. Only set if some template has `IndependentLayout`.
     std::function<UWidget*(int index)> onGetVirtualItem;
 
     // --- Results of the last layout ---
-    engine::Vector2 PreferredSize() const { return preferredSize_; }  ///< the size that the content should have
-    bool ValidCacheTrans() const { return validCacheTrans_; }  ///< items are placed; false between `PrepareLayout` and the end of `SetLayout`
+    engine::Vector2 PreferredSize() const { return preferredSize_; }  ///< the size that the content needs for all its items, as of the last layout
+    bool ValidCacheTrans() const { return validCacheTrans_; }  ///< true if the items' places are up to date; false while a layout is running
     int ChildrenCount() const { return pattern_ ? pattern_->count : static_cast<int>(cachedTrans_.size()); }
     FItemRect GetCachedTrans(int index) const { return pattern_ ? pattern_->At(index) : cachedTrans_[static_cast<size_t>(index)]; }
     const Widgets& GetChildren() const { return childrenWidgets_; }
@@ -112,19 +112,23 @@ public:
     void SetItem(const FItemRect& rect, UWidget& item, float z) const;
     void SetVirtualItem(int index, UWidget& item) const;
 
-    // --- Finding items by place. `viewRange`: left, top, right and bottom of the part in view, from the content's upper left corner ---
-    /// Gives the first and the last item that lie at least partly in the range.
+    // --- Finding the items in a part of the content ---
+    /// Gives the first and the last item that lie at least partly in the range. `viewRange`: left, top, right and bottom, from the content's upper
+    /// left corner.
     [[nodiscard]] bool TryGetIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const;
-    /// Gives the item that begins nearest to the range's beginning; the second function adds the padding to that beginning.
+    /// Gives the item whose beginning is nearest to the beginning of the range; false if there are no items.
     [[nodiscard]] bool TryGetTopIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
+    /// Gives the item whose beginning is nearest to the beginning of the range plus the layout's padding; false if there are no items.
     [[nodiscard]] bool TryGetTopIndexFromViewRangeWithPadding(const engine::Vector4& viewRange, int& index) const;
-    /// Gives the item whose middle is nearest to the range's middle.
+    /// Gives the item whose middle is nearest to the middle of the range; false if there are no items.
     [[nodiscard]] bool TryGetMidIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
 
     // --- Positions of the content that bring an item to the view's upper left corner; 0, 0 if there is no such item ---
     engine::Vector2 GetTargetOffsetAtIndex(int index) const { return OffsetOf(index, 0); }
-    engine::Vector2 GetTargetOffsetAtIndexWithPadding(int index) const;  ///< leaves the padding between corner and item
-    engine::Vector2 GetTargetCenterOffsetAtIndex(int index) const { return OffsetOf(index, 0.5f); }  ///< brings the item's middle to the corner
+    /// Content position at which the item is the layout's padding away from the view's upper left corner.
+    engine::Vector2 GetTargetOffsetAtIndexWithPadding(int index) const;
+    /// Content position at which the item's middle is at the view's upper left corner.
+    engine::Vector2 GetTargetCenterOffsetAtIndex(int index) const { return OffsetOf(index, 0.5f); }
 
     FIELDS(layoutType_, rowSpacing_, colSpacing_, horizontalAlignment_, verticalAlignment_, groupAlignment_, flipHorizontal_, flipVertical_, padding_)
 
@@ -137,19 +141,19 @@ protected:
     }
     void AskForLayout();
     int GetAlignment(int axis) const { return axis == 0 ? static_cast<int>(horizontalAlignment_) : static_cast<int>(verticalAlignment_); }
-    /// Returns the padding on the side from which insets count.
+    /// Returns the padding at the edge from which insets are measured: the left or upper one, or the opposite one if the layout is flipped.
     float StartPadding(int axis) const;
     float PaddingSum(int axis) const { return axis == 0 ? padding_.Horizontal() : padding_.Vertical(); }
     float ViewSize(int axis) const { return axis == 0 ? viewRect_->GetRect().width : viewRect_->GetRect().height; }
     float ContentSize(int axis) const { return axis == 0 ? content_->GetRect().width : content_->GetRect().height; }
     FItemRect& CachedTrans(int index) { return cachedTrans_[static_cast<size_t>(index)]; }
-    /// True if an `FItemPattern` can tell the places of all items, so that even a long list opens fast.
+    /// True if the places of all items can be computed from their indices (`FItemPattern`), so that even a long list opens fast.
     virtual bool FollowsPattern() const { return false; }
     /// Returns the size that an item asks for along an axis. `crossSize`: its size along the other axis, or -1 if that isn't known yet.
     float AskSize(int index, int axis, float crossSize) const;
     /// Moves the widget with this index to its place. No-op for virtual items, which the container places.
     void PlaceChild(int index) const;
-    /// Called at the end of each `SetLayout`.
+    /// Makes the items' places valid. Each `SetLayout` has to call it at its end.
     void MarkPlaced();
 
     Ref<engine::RectTransform> content_, viewRect_;
@@ -163,27 +167,29 @@ protected:
     bool flipHorizontal_ = false, flipVertical_ = false;
     FMargin padding_;
 
-    std::optional<FItemPattern> pattern_;  ///< if set, the places come from it, and `cachedTrans_` is empty
-    std::vector<FItemRect> cachedTrans_;  ///< the place of each item
-    Widgets childrenWidgets_;  ///< the items; empty if they are virtual
+    std::optional<FItemPattern> pattern_;  ///< if set, the items' places are computed from it, and `cachedTrans_` is empty
+    std::vector<FItemRect> cachedTrans_;  ///< the place of each item; empty if `pattern_` is set
+    Widgets childrenWidgets_;  ///< the items' widgets; empty if the items are virtual
     engine::Vector2 preferredSize_;
     bool validCacheTrans_ = false;
-    bool placesGrow_ = false;  ///< along the main axis, no item begins or ends before its predecessor: allows a binary search
+    bool placesGrow_ = false;  ///< true if no item begins or ends before its predecessor along the main axis: allows a binary search
 
-    /// Returns the index of the item that comes as number `step` from the content's beginning: from 0, and backwards if the main axis is flipped.
+    /// Returns the index of the item that comes as number `step`, from 0, if one counts from the content's left or upper end. That is the last item
+    /// for 0 if the main axis is flipped.
     int IndexAt(int step) const { return FlipMainAxis() ? ChildrenCount() - 1 - step : step; }
-    /// Returns the first step from `from` on for which `holds(step)` is true, or the number of items if there is none. If `placesGrow_`, this is a
-    /// binary search: `holds` must then be true for all later steps as well.
+    /// Returns the first number from `from` on for which `holds(number)` is true, or the number of items if there is none. Numbers count the items
+    /// from the content's left or upper end. If `placesGrow_`, this is a binary search: `holds` must then be true for all later ones, too.
     template <class F>
     int FirstStep(int from, F&& holds) const;
 
 private:
-    float NearEdge(int step) const;  ///< the item's edge that comes first, as a distance from the content's beginning
-    float FarEdge(int step) const;  ///< the opposite edge
-    /// Gives the item whose `placeOf(step)` is nearest to `target`: goes on for as long as the distance doesn't grow.
+    float NearEdge(int step) const;  ///< where the item begins, as a distance from the content's left or upper end
+    float FarEdge(int step) const;  ///< where the item ends, as a distance from the content's left or upper end
+    /// Gives the item whose `placeOf(step)` is nearest to `target`, for places that grow from item to item. False if there are no items.
     template <class F>
     bool TryGetNearest(float target, F&& placeOf, int& index) const;
-    /// `share`: which point of the item comes to the corner, from 0 for its beginning to 1 for its end.
+    /// Returns the content position that brings a point of the item to the view's upper left corner. `share`: the point, from 0 for the item's
+    /// beginning to 1 for its end.
     engine::Vector2 OffsetOf(int index, float share) const;
 };
 

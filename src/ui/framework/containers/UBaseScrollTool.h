@@ -26,27 +26,27 @@ enum class EScrollType { None = 1, Horizontal = 2, Vertical = 4, Both = 8 };
 ENUM_NAMES(EScrollType, None, Horizontal, Vertical, Both)
 
 enum class EMovementType {
-    Elastic,  ///< can be pulled past the edges, and springs back
-    Clamped,  ///< stops at the edges
+    Elastic,  ///< content can be pulled past its edges, and springs back
+    Clamped,  ///< content stops at its edges
 };
 ENUM_NAMES(EMovementType, Elastic, Clamped)
 
 class UBaseScrollTool : public IDragTool {
 public:
-    static constexpr float StopThreshold = 10;  ///< units a second; at a lower speed the motion ends
+    static constexpr float StopThreshold = 10;  ///< in units a second; content that coasts more slowly stops
 
     UBaseScrollTool() = default;
     UBaseScrollTool(const UBaseScrollTool&) = delete;
     UBaseScrollTool& operator=(const UBaseScrollTool&) = delete;
 
-    /// `content` is a child of `view`. `onSetScrollType` is called whenever a scroll type is applied.
+    /// Has to be called first. `content` is a child of `view`, and is moved inside it. `onSetScrollType` is called whenever a scroll type is applied.
     void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content, engine::Callback<> onSetScrollType);
     virtual void Enable();
     virtual void Disable();
     virtual void End();
 
-    FAction<engine::Vector2> onValueChanged;  ///< the normalised position, in each frame in which the content moves
-    FAction<> onScrollEnd;  ///< once, when the content has come to rest and no finger holds it
+    FAction<engine::Vector2> onValueChanged;  ///< raised with the normalised position (0 to 1) in each frame in which the content moves
+    FAction<> onScrollEnd;  ///< raised once, when the content has come to rest and no finger holds it
 
     // --- Content and view ---
     engine::RectTransform* Content() const { return content_.Get(); }
@@ -60,31 +60,34 @@ public:
     bool IsVertical() const { return scrollType_ == EScrollType::Vertical || scrollType_ == EScrollType::Both; }
     bool IsSingleScroll() const { return scrollType_ == EScrollType::Horizontal || scrollType_ == EScrollType::Vertical; }
     EAxis MainAxis() const { return IsVertical() ? EAxis::Vertical : EAxis::Horizontal; }
-    /// True if the content is larger than its view, along an axis that scrolls.
+    /// True if the content is larger than its view along an axis on which it can scroll.
     virtual bool NeedScrollable() const;
 
     // --- Settings ---
-    bool scrollDisabled = false;  ///< the player can't scroll, and `GoToPos` jumps instead of gliding
-    bool customScrollWheel = false;  ///< the container uses the wheel for something else
-    float ScrollSensitivity() const { return scrollSensitivity_; }  ///< units for each step of the wheel
+    bool scrollDisabled = false;  ///< true: the player can't scroll, and `GoToPos` jumps instead of gliding
+    bool customScrollWheel = false;  ///< true: the wheel doesn't scroll, since the container uses it for something else
+    float ScrollSensitivity() const { return scrollSensitivity_; }  ///< by how many units one step of the wheel scrolls
     void SetScrollSensitivity(float units) { scrollSensitivity_ = units; }
     EMovementType MovementType() const { return movementType_; }
     void SetMovementType(EMovementType type) { Change(movementType_, type); }
-    float Elasticity() const { return elasticity_; }  ///< about how long a spring or a glide takes, in seconds
+    /// About how many seconds the content takes to glide to a target, or to spring back from beyond its edges.
+    float Elasticity() const { return elasticity_; }
     void SetElasticity(float seconds) { elasticity_ = seconds; }
     bool Inertia() const { return inertia_; }
     void SetInertia(bool isOn) { inertia_ = isOn; }
-    float DecelerationRate() const { return decelerationRate_; }  ///< the share of its speed that is left after a second
+    float DecelerationRate() const { return decelerationRate_; }  ///< the fraction of its speed that coasting content keeps after one second
     void SetDecelerationRate(float rate) { decelerationRate_ = rate; }
-    float MaxVelocity() const { return maxVelocity_; }  ///< units a second, at the end of a drag
+    float MaxVelocity() const { return maxVelocity_; }  ///< the highest speed, in units a second, that a drag can give to the content
     void SetMaxVelocity(float speed) {
         if (speed >= 0) maxVelocity_ = speed;
     }
-    bool DisabledEdgeSnap() const { return disabledEdgeSnap_; }  ///< the content can be scrolled past its edges, and stays there
+    /// True: content that was scrolled past its edges stays there, and doesn't spring back.
+    bool DisabledEdgeSnap() const { return disabledEdgeSnap_; }
     void SetDisabledEdgeSnap(bool isOn) { Change(disabledEdgeSnap_, isOn); }
-    const FMargin& Padding() const { return padding_; }  ///< how far past its edges the content can be scrolled
+    const FMargin& Padding() const { return padding_; }  ///< how far past each of its edges the content can be scrolled, in units
     void SetPadding(const FMargin& padding) { Change(padding_, padding); }
-    bool DragBubble() const { return dragBubble_; }  ///< drags also go to the nearest widget above that takes drags
+    /// True: drags are also passed to the nearest widget above that takes drags, such as an outer list.
+    bool DragBubble() const { return dragBubble_; }
     void SetDragBubble(bool isOn) { dragBubble_ = isOn; }
 
     // --- Motion ---
@@ -92,29 +95,30 @@ public:
     bool HasVelocity() const;
     bool IsScrolling() const { return isScrolling_; }
     bool IsDragging() const { return isDragging_; }
-    bool IsGliding() const { return isSnappingToTarget_; }  ///< on its way to a position that `GoToPos` was given
-    /// The rectangles of content and view in the view's local space, as of the last update. Smaller content counts as large as the view.
+    bool IsGliding() const { return isSnappingToTarget_; }  ///< true while the content glides to the position that `GoToPos` was given
+    /// The content's rectangle in the view's local space, as of the last update. Content that is smaller than the view counts as large as the view.
     const engine::Rect& ContentBounds() const { return contentBounds_; }
-    const engine::Rect& ViewBounds() const { return viewBounds_; }
+    const engine::Rect& ViewBounds() const { return viewBounds_; }  ///< the view's rectangle in its own local space, as of the last update
     void Stop();
-    /// Brings the content to an anchored position, or as near to it as its edges allow.
+    /// Moves the content to an anchored position, or as near to it as its edges allow.
     void GoToPos(engine::Vector2 position, bool isInstant);
-    // The normalised position is 0 at the left and at the bottom of the content, 1 at the right and at the top.
+    /// Returns how far the content is scrolled: x from 0 (left end in view) to 1 (right end), y from 0 (bottom) to 1 (top).
     engine::Vector2 NormalizedPosition() const { return {HorizontalNormalizedPosition(), VerticalNormalizedPosition()}; }
     void SetNormalizedPosition(engine::Vector2 position);
     float HorizontalNormalizedPosition() const { return NormalizedPosition(EAxis::Horizontal); }
     float VerticalNormalizedPosition() const { return NormalizedPosition(EAxis::Vertical); }
-    /// Called by scrollbars.
+    /// Scrolls horizontally; `value` is 0 for the left end of the content, 1 for the right end. Scrollbars call it.
     void SetHorizontalNormalizedPosition(float value) { SetNormalizedPosition(value, EAxis::Horizontal); }
+    /// Scrolls vertically; `value` is 0 for the bottom of the content, 1 for the top. Scrollbars call it.
     void SetVerticalNormalizedPosition(float value) { SetNormalizedPosition(value, EAxis::Vertical); }
-    /// Returns the part of the content that is in view: left, top, right and bottom, from the content's upper left corner.
+    /// Returns which part of the content is in view: its left, top, right and bottom edge, as distances from the content's upper left corner.
     engine::Vector4 GetContentViewRange() const;
-    /// Moves the content at once, also past its edges, but only along the axes that scroll.
+    /// Moves the content at once, even past its edges, but only along the axes on which it can scroll.
     void SetContentAnchoredPosition(engine::Vector2 position);
-    /// Takes the present place and bounds as those of the last frame, so that the change so far doesn't count as motion.
+    /// Makes the present position and bounds the reference for the next frame, so that what has changed so far doesn't count as motion.
     void UpdatePrevData();
-    /// Called after a layout. Moves the content back between its edges at once if nothing of it is in view, or if it can't spring back because
-    /// scrolling is disabled.
+    /// Called after a layout. Moves the content back between its edges at once if it has left the view, or if scrolling is disabled so that it can't
+    /// spring back.
     void ReturnToView();
 
     // --- Called before and after the container's layout ---
@@ -133,37 +137,37 @@ public:
 
 protected:
     virtual void OnSetScrollType(EScrollType type, bool isForced) = 0;
-    /// Puts the content at the view's upper left corner, as large as the view on axes that don't scroll, and tells the container. False if nothing
-    /// has changed, or if there is no content yet.
+    /// Puts the content at the view's upper left corner, gives it the view's size on axes that don't scroll, and tells the container. False if the
+    /// type was set already, or if there is no content yet.
     [[nodiscard]] bool ApplyScrollType(EScrollType type, bool isForced);
     virtual void CancelAutoSnap() { isSnappingToTarget_ = false; }
     virtual void UpdateBounds();
-    /// Moves the content by one frame of springing, gliding or coasting. `offset`: the move that would bring it back between its edges.
+    /// Moves the content by one frame of springing back, gliding or coasting. `offset`: the move that would bring the content back between its edges.
     virtual void CalculateScrollPosition(engine::Vector2 offset, float seconds);
-    /// Returns the move that would bring the content back between its edges after a move by `delta`; 0 if it is between them.
+    /// Returns the further move that would bring the content back between its edges if it were first moved by `delta`; 0 if it would be between them.
     virtual engine::Vector2 CalculateOffset(engine::Vector2 delta) const;
-    virtual void OnUpdateScroll() {}  ///< in each frame, also at rest
+    virtual void OnUpdateScroll() {}  ///< called at each update, even if nothing moves
     virtual void OnScrollStart() {}
     virtual void OnScrolling(engine::Vector2 offset) {}
     virtual void OnScrollEnd() {}
-    /// True if the content moves or is held. Derived classes add motion of their own, so that it isn't taken for rest.
+    /// True if the content moves or a finger holds it. Derived classes add the kinds of motion that are their own.
     virtual bool IsMoving() const { return isDragging_ || isScrolling_ || isSnappingToTarget_ || HasVelocity(); }
 
     void UpdateScroll();
-    /// The next update runs in full, even if the content seems to be at rest.
+    /// Makes the next update run in full, even if the content seems to be at rest.
     void Wake() { hasRested_ = false; }
-    /// Asks for the container's layout.
+    /// Requests a new layout of the container, after a setting has changed.
     void OnSetProperty();
-    void SetDefaultTick() { tickInterval_ = 0; }  ///< an update in every frame
-    void SetLazyTick() { tickInterval_ = 3; }  ///< an update in every fourth frame
+    void SetDefaultTick() { tickInterval_ = 0; }  ///< from now on updates in every frame
+    void SetLazyTick() { tickInterval_ = 3; }  ///< from now on updates only in every fourth frame, to save time at rest
     engine::Vector2 ContentPosition() const;
-    /// Returns the way from the content's position to `target`, along the axes that scroll. Tiny distances count as 0.
+    /// Returns the distance from the content's position to `target`, only along the axes on which it can scroll. Tiny distances count as 0.
     engine::Vector2 WayTo(engine::Vector2 target) const;
-    /// Returns the way that is left to the position to which the content glides; 0 on an axis without one.
+    /// Returns the distance that the content still has to glide to its target; 0 if it isn't gliding.
     virtual engine::Vector2 CalculateSnapOffset();
-    /// True if this pointer can scroll the content now.
+    /// True if the pointer of this event is allowed to scroll the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;
-    /// With `DragBubble`, passes the drag to the widget above that takes drags.
+    /// Passes the drag to the nearest widget above that takes drags, if `DragBubble` is on.
     void PassOnDrag(FPointerEventData& eventData);
     [[nodiscard]] bool ToViewSpace(const FPointerEventData& eventData, engine::Vector2& place) const;
 
@@ -175,8 +179,8 @@ protected:
     engine::Vector2 velocity_;
     engine::Vector2 targetPos_;
     bool isSnappingToTarget_ = false;
-    engine::Rect contentBounds_, viewBounds_;  ///< see `ContentBounds`
-    engine::Vector2 contentEnd_;  ///< right and upper edge of `contentBounds_`, exact: position + size would be rounded
+    engine::Rect contentBounds_, viewBounds_;  ///< the rectangles of content and view, in the view's local space
+    engine::Vector2 contentEnd_;  ///< right and upper edge of `contentBounds_`, kept apart because position + size would be rounded
     engine::Vector2 pointerStart_;  ///< where the pointer was when the drag began, in the view's space
 
 private:
@@ -189,7 +193,7 @@ private:
     void SetNormalizedPosition(float value, EAxis axis);
     float NormalizedPosition(EAxis axis) const;
     void EstimateVelocity(float seconds);
-    /// True if nothing has moved, and neither view nor content has changed, since the content came to rest: then the update has nothing to do.
+    /// True if the content has come to rest, and since then neither it nor the view has changed: an update can then be skipped.
     bool IsAtRest() const;
 
     float scrollSensitivity_ = 10;
@@ -211,16 +215,16 @@ private:
     engine::Vector2 prevPosition_;
     engine::Rect prevContentBounds_, prevViewBounds_;
 
-    int ticks_ = 0, tickInterval_ = 0;  ///< frames skipped since the last update, and how many to skip between two
+    int ticks_ = 0, tickInterval_ = 0;  ///< `ticks_`: frames skipped since the last update. `tickInterval_`: how many to skip between two updates
 
-    /// What `IsAtRest` compares.
+    /// State of content and view that `IsAtRest` compares with the present one.
     struct Seen {
         uint32_t view = 0, content = 0;
         engine::Vector2 viewSize, contentSize;
         bool operator==(const Seen&) const = default;
     };
     Seen Look() const;
-    Seen rested_;  ///< as it was when the content came to rest
+    Seen rested_;  ///< the state of content and view when the content came to rest
     bool hasRested_ = false;
 };
 

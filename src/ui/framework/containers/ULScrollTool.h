@@ -10,7 +10,8 @@ class ULScrollTool : public UBaseScrollTool {
 public:
     void PrepareLayout() override;
     void FinishLayout() override;
-    /// Like `GetContentViewRange`, but negative before the content's beginning.
+    /// Returns the part of the content that is in view: left, top, right and bottom, from the content's upper left corner. The values are negative if
+    /// the list was scrolled back beyond its first item.
     engine::Vector4 GetLoopContentViewRange() const;
 
 protected:

@@ -19,42 +19,46 @@ public:
     void CalculateLayout() override;
     void SetLayout() override;
 
-    // The number of cells along the vertical and the horizontal axis: items in a line, or lines on a page. 0 or less: as many as fit.
+    /// In a vertical layout the number of rows on a page, in a horizontal one the number of items in a column. 0 or less: as many as fit.
     int RowCount() const { return rowCount_; }
     void SetRowCount(int count) { Change(rowCount_, count); }
+    /// In a vertical layout the number of items in a row, in a horizontal one the number of columns on a page. 0 or less: as many as fit.
     int ColCount() const { return colCount_; }
     void SetColCount(int count) { Change(colCount_, count); }
     int GetCount(int axis) const { return axis == 0 ? colCount_ : rowCount_; }
     bool IsAutoWrap(int axis) const { return GetCount(axis) < 1; }
 
-    bool VirtualFill() const { return virtualFill_; }  ///< a line with too few items is aligned as if it were full
+    /// True: a line with too few items is aligned as if it were full, so that its items stand below those of other lines.
+    bool VirtualFill() const { return virtualFill_; }
     void SetVirtualFill(bool isOn) { Change(virtualFill_, isOn); }
-    // Main: spreads the lines of a page evenly over its free room. Cross: spreads the items of a line. With `Sides`, also leaves room before the
-    // first and behind the last one.
-    bool EnabledMainSpacing() const { return enabledFixMainSpacing_; }
+    bool EnabledMainSpacing() const { return enabledFixMainSpacing_; }  ///< true: spreads the lines of a page evenly over its free room
     void SetEnabledMainSpacing(bool isOn) { Change(enabledFixMainSpacing_, isOn); }
-    bool EnabledCrossSpacing() const { return enabledFixCrossSpacing_; }
+    bool EnabledCrossSpacing() const { return enabledFixCrossSpacing_; }  ///< true: spreads the items of a line evenly over its free room
     void SetEnabledCrossSpacing(bool isOn) { Change(enabledFixCrossSpacing_, isOn); }
+    /// True: `EnabledMainSpacing` also leaves room before the first line and behind the last one.
     bool EnabledMainSidesSpacing() const { return enabledFixMainSidesSpacing_; }
     void SetEnabledMainSidesSpacing(bool isOn) { Change(enabledFixMainSidesSpacing_, isOn); }
+    /// True: `EnabledCrossSpacing` also leaves room before the first item and behind the last one.
     bool EnabledCrossSidesSpacing() const { return enabledFixCrossSidesSpacing_; }
     void SetEnabledCrossSidesSpacing(bool isOn) { Change(enabledFixCrossSidesSpacing_, isOn); }
 
     EPagination PaginationType() const { return paginationType_; }
     void SetPaginationType(EPagination type) { Change(paginationType_, type); }
-    engine::Vector2 PagePadding() const { return pagePadding_; }  ///< by how much a page is smaller than the view
+    /// By how many units a page is smaller than the view, so that part of the next page shows.
+    engine::Vector2 PagePadding() const { return pagePadding_; }
     void SetPagePadding(engine::Vector2 padding);
     bool IsPagination() const { return canPaginate_ && paginationType_ != EPagination::None; }
     bool IsSimplePagination() const { return IsPagination() && pagePadding_ == engine::Vector2{}; }
     int PageCount() const { return static_cast<int>(pages_.size()); }
-    /// Gives the first and the last item of a page and the next page together: while it turns the page, the view shows parts of both.
+    /// Gives the first item of a page and the last item of the page after it, since the view shows parts of both while the player turns the page.
+    /// False if there is no such page.
     [[nodiscard]] bool TryGetIndexFromPage(int page, int& first, int& last) const;
 
     FIELDS_AND(UBaseLayoutTool, rowCount_, colCount_, virtualFill_, enabledFixMainSpacing_, enabledFixCrossSpacing_, enabledFixMainSidesSpacing_,
                enabledFixCrossSidesSpacing_, paginationType_, pagePadding_)
 
 protected:
-    /// True for virtual items of the same size, on one page and in equal lines.
+    /// True if the items are virtual, all of the same size, on a single page, and in lines that are all alike.
     bool FollowsPattern() const override;
 
 private:
@@ -62,27 +66,28 @@ private:
 
     struct Line {
         float mainSize = 0, crossExtent = 0;
-        int count = 0;  ///< cells; with `virtualFill` also the empty ones
-        int end = 0;    ///< the index behind its last item
+        int count = 0;  ///< cells in the line; with `virtualFill` also the empty ones
+        int end = 0;  ///< the index behind the last item of the line
     };
     struct Page {
         float mainExtent = 0, crossExtent = 0;
-        int lineEnd = 0;  ///< the index behind its last line
+        int lineEnd = 0;  ///< the index behind the last line of the page
     };
     /// Values that `CalculateLayout` and `SetLayout` both need.
     struct Measures {
         size_t main, cross;
         ByAxis view, available, spacing;
         bool autoPage, fillsMain, fillsCross, pagesFollowMain;
-        bool keepsSizes;  ///< no item gets another size than it was measured with
+        bool keepsSizes;  ///< true if each item keeps the size that was measured, since no setting stretches it
         ByAxis autoSize;
     };
 
     Measures Measure() const;
     bool IsIndependent(int index) const;
-    /// Returns how far the alignment moves items that leave `freeSpace` units free.
+    /// Returns how far the alignment shifts items along an axis if they leave `freeSpace` units free.
     float AlignmentGap(int axis, float freeSpace) const;
-    /// Asks for the width first, then for the height at that width. `isMeasured`: the sizes of `CalculateLayout` hold, if the width is the same.
+    /// Returns an item's size: asks for its width first, then for its height at that width. `isMeasured`: the item was measured in `CalculateLayout`;
+    /// that size is used again if the width is the same.
     ByAxis ItemSize(int index, const Measures& measures, bool isMeasured) const;
     void FillPattern(const Measures& measures);
     void FillLines(const Measures& measures);
@@ -97,9 +102,9 @@ private:
     EPagination paginationType_ = EPagination::None;
     engine::Vector2 pagePadding_;
 
-    bool canPaginate_ = false;  ///< content and view are different rectangles
-    ByAxis measuredIn_{};       ///< the room for items when they were measured
-    float patternMain_ = 0, patternCross_ = 0;  ///< the extent of all items, if they follow a pattern
+    bool canPaginate_ = false;  ///< false if the content is its own view, so that it can't scroll
+    ByAxis measuredIn_{};  ///< the room that the items had when they were measured
+    float patternMain_ = 0, patternCross_ = 0;  ///< length of all items together along the main and the cross axis, if `pattern_` is set
     std::vector<Line> lines_;
     std::vector<Page> pages_;
 };

@@ -19,27 +19,30 @@ public:
     void AddElement(std::shared_ptr<IListItem> record) { InsertElement(ItemCount(), std::move(record)); }
     void InsertElement(int index, std::shared_ptr<IListItem> record);
     void RemoveElement(int index);
-    void RefreshVirtualList();  ///< shows the items in view anew, but only with the next layout
+    void RefreshVirtualList();  ///< shows all items in view anew at the next layout, not at once
 
     // --- Grid ---
     int RowCount() const override { return layoutTool_.RowCount(); }
     void SetRowCount(int count) override { layoutTool_.SetRowCount(count); }
     int ColCount() const override { return layoutTool_.ColCount(); }
     void SetColCount(int count) override { layoutTool_.SetColCount(count); }
-    int topOrderIndex = 0;  ///< with the sorting order `Arched`: which of the shown items lies on top
+    int topOrderIndex = 0;  ///< which of the shown items is drawn on top, from 0; only for `EItemSortingOrder::Arched`
 
     // --- Pages ---
-    void GoToPage(int page, bool isInstant);  ///< -1: to the last page
+    void GoToPage(int page, bool isInstant);  ///< scrolls to a page; -1 stands for the last one
     int PageMax() const { return scrollTool_.PageMax(); }
     void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
     void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
-    /// The name of a controller of the component around the list. Its page and that of the list follow each other.
+    /// The name of a controller of the component around the list. Turning a page of the list turns the controller to the page with the same index,
+    /// and the other way round.
     const std::string& PageControllerName() const { return pageControllerName_; }
     void SetPageControllerName(const std::string& name);
-    FController* PageController() const;  ///< null if there is none, or if the list has no pages
+    /// The controller that is coupled with the list's pages; null if there is none, or if the list has no pages.
+    FController* PageController() const;
     bool TryGetVisualRange(int& first, int& last) const override;
 
-    UWidget* BackgroundInstance() const { return backgroundInstance_.Get(); }  ///< lies behind the items and scrolls with them
+    /// A widget that lies behind the items and scrolls with them; null if there is none.
+    UWidget* BackgroundInstance() const { return backgroundInstance_.Get(); }
 
     void FindMistakes(const Report& report) const override;
     void ListFields(engine::FieldList& list);
@@ -65,7 +68,7 @@ private:
 
     ULayoutTool layoutTool_;
     UScrollTool scrollTool_;
-    bool itemSnapping_ = false;  ///< after a scroll, glides on until an item begins at the edge of the view
+    bool itemSnapping_ = false;  ///< true: after a scroll, the list glides on until an item begins exactly at the edge of the view
     std::string pageControllerName_ = Defines::EMPTY;
     std::optional<int> askedPage_;
     FWidgetTemplate rawBackground_;

@@ -16,18 +16,20 @@ class ULoopList final : public MiddleList {
 public:
     ULoopList() : MiddleList(scrollTool_) {}
 
-    /// Seconds. With `scrollWheelSelect`, a step of the wheel selects the next record only if the wheel has rested for longer than this; steps that
-    /// follow sooner scroll.
+    /// With `scrollWheelSelect`, a step of the mouse wheel selects the next record only if the wheel has rested for longer than these seconds; steps
+    /// that follow each other sooner scroll.
     float scrollWheelThreshold = 0.2f;
 
+    /// Converts a loop index, which may be any whole number, into the position in `itemData` of the record that is shown there.
     int ConvertToBaseIndex(int loopIndex) const;
-    int ConvertToLoopIndex(int index) const;  ///< of a copy that is in view, or near it
-    /// Returns all buttons that show a record.
+    /// The loop index at which the record is in view, or nearest to the view, since an endless list shows each record again and again.
+    int ConvertToLoopIndex(int index) const;
+    /// Returns all buttons that show the record at `index`: several if the view is longer than all records together.
     std::vector<UButton*> GetChildrenAt(int index) const;
-    /// Brings an item to the middle: the one `deltaIndex` items behind the item that is there; negative: before it.
+    /// Scrolls `deltaIndex` items on, counted from the item in the middle of the view; backwards if negative.
     void GoNext(int deltaIndex, bool isInstant);
 
-    // With loop indices. Places before the content's beginning are negative.
+    // These take and give loop indices: with 4 records, 4 is the first record again, and -1 the last. Places before the first record are negative.
     FItemRect GetCachedTransAtIndex(int loopIndex) const override { return layoutTool_.GetLoopCachedTrans(loopIndex); }
     bool TryGetVisualRange(int& first, int& last) const override { return layoutTool_.TryGetLoopIndexFromViewRange(GetViewRange(), first, last); }
     engine::Vector4 GetViewRange() const override { return scrollTool_.GetLoopContentViewRange(); }
@@ -52,7 +54,7 @@ protected:
 private:
     ULScrollTool scrollTool_;
     double lastWheel_ = 0;  ///< when the wheel last moved, in seconds of real time
-    float length_ = 0;  ///< of the view, in the last layout
+    float length_ = 0;  ///< length of the view in the last layout
 };
 
 }  // namespace Lumora

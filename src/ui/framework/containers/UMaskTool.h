@@ -1,6 +1,6 @@
 // Clips the view of a container: by its rectangle, or by the shape of a picture.
 //
-// The mask is a component on the view. Settings count at once; before `Init` they are only kept.
+// The mask is a component on the view. Changed settings take effect at once; before `Init` they are only stored.
 #pragma once
 
 #include "engine/base/Color.h"
@@ -26,19 +26,19 @@ public:
     EMaskType MaskType() const { return maskType_; }
     void SetMaskType(EMaskType type);
     bool IsSoftMask() const { return maskType_ == EMaskType::Soft; }
-    /// The mask on the view; null if it is of another type.
+    /// Returns the rectangular mask on the view; null if the view has a mask of another type, or none.
     URectMask* RectMask() const { return Find<URectMask>(); }
-    UMask* Mask() const { return Find<UMask>(); }  ///< also a soft one
+    UMask* Mask() const { return Find<UMask>(); }  ///< the mask in the shape of a picture, hard or soft; null if there is none
     USoftMask* SoftMask() const { return Find<USoftMask>(); }
 
     engine::Vector2Int RectSoftness() const { return rectSoftness_; }
     void SetRectSoftness(engine::Vector2Int softness);
 
-    // --- Masks by a picture: `Hard` and `Soft` ---
-    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< the picture itself is drawn, too
+    // --- Masks in the shape of a picture: the types `Hard` and `Soft` ---
+    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< true: the picture whose shape clips the view is also drawn itself
     void SetShowMaskGraphic(bool isShown);
     engine::Sprite* MaskSprite() const { return maskSprite_.Get(); }
-    /// Also sets the draw type of the mask: sliced for a sprite with a border, simple for any other.
+    /// Sets the picture whose shape clips the view. Also sets how it is drawn: sliced if the sprite has a border, else simple.
     void SetMaskSprite(engine::Sprite* sprite);
     const engine::Color& MaskColor() const { return maskColor_; }
     void SetMaskColor(const engine::Color& color);
@@ -54,7 +54,7 @@ public:
     void SetSoftness(float softness);
     DesamplingRate GetDesamplingRate() const { return desamplingRate_; }
     void SetDesamplingRate(DesamplingRate rate);
-    bool InvertMask() const { return invertMask_; }  ///< shows what lies outside of the picture
+    bool InvertMask() const { return invertMask_; }  ///< true: shows what lies outside of the mask's picture, instead of what lies inside
     void SetInvertMask(bool isInverse);
 
     void FindMistakes(const ICheckedWidget::Report& report) const;

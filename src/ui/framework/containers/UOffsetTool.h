@@ -29,52 +29,52 @@ namespace Lumora {
 
 class UOffsetTool {
 public:
-    /// The items come or go in order, each a little later than the one before.
+    /// An animation in which the items appear or disappear in order, each a little later than the one before.
     struct Animation {
         bool enabled = false;
-        float duration = 0.2f;  ///< seconds, for all items together
-        /// On: an item begins `interval` seconds after the one before. Off: `showTime` gives the second at which it begins, read at 0 for the first
-        /// item to 1 for the last.
+        float duration = 0.2f;  ///< seconds that the animation takes for all items together
+        /// True: each item begins `interval` seconds after the one before. False: the curve `showTime` gives the second at which an item begins; it
+        /// is read from 0 for the first item to 1 for the last.
         bool easyMode = true;
         float interval = 0.1f;
         engine::Curve showTime;
-        FOffsetCurves added;  ///< added to the looks of an item, read at the seconds since it began
-        std::string animSampleName;  ///< a clip of the item; `animSample` gives the second of the clip that it is posed at
+        FOffsetCurves added;  ///< what is added to an item's scale, rotation, position and opacity, by the seconds since the item began
+        std::string animSampleName;  ///< name of an animation clip of the item; `animSample` tells which second of the clip the item shows
         engine::Curve animSample;
-        // Not from templates:
-        bool isActive = false;
+        bool isActive = false;  ///< true while the animation plays
         float progress = 1;
 
-        float ItemTime(int index, int count) const;  ///< seconds since the item began
+        float ItemTime(int index, int count) const;  ///< seconds since the item with this index began its part of the animation
         FIELDS(enabled, duration, easyMode, interval, showTime, added, animSampleName, animSample)
     };
-    /// A second set of looks, into which the first one can be blended.
+    /// A second set of looks (scale, rotation, position and opacity) for the items, into which their usual looks can be blended.
     struct Base {
         bool enabled = false;
-        float progress = 1;  ///< 0: only the first set, 1: only this one
-        FTweenData change;  ///< how `PlayBaseAnim` changes `progress`
+        float progress = 1;  ///< 0: the items have only their usual looks, 1: only this second set; between them: a blend
+        FTweenData change;  ///< duration and easing with which `PlayBaseAnim` changes `progress`
         FStacked stacked;
         FOffsetCurves curves = FOffsetCurves::Unchanged();
         engine::Curve animSample;
         FIELDS(enabled, progress, change, stacked, curves, animSample)
     };
 
-    bool enabledOffset = false;  ///< off: the tool changes nothing
+    bool enabledOffset = false;  ///< false: the tool leaves the items as they are
     FStacked stacked;
     bool enabledScale = false, enabledPos = false, enabledRot = false, enabledAlpha = false;
     FOffsetCurves curves = FOffsetCurves::Unchanged();
-    bool enabledAnimSample = false;  ///< poses the item's clip `animSampleName` at the second that `animSample` gives
+    /// True: shows each item at one moment of its clip `animSampleName`; `animSample` gives the second, by the item's position in the view.
+    bool enabledAnimSample = false;
     std::string animSampleName;
     engine::Curve animSample;
     Animation start, end;
-    bool playAutomatically = true;  ///< plays the start animation whenever the container is enabled
-    float delay = 0;  ///< seconds before a start animation that plays automatically
+    bool playAutomatically = true;  ///< true: the start animation plays whenever the container is enabled
+    float delay = 0;  ///< seconds to wait before a start animation that plays automatically
     Base base;
 
     FIELDS(enabledOffset, stacked, enabledScale, enabledPos, enabledRot, enabledAlpha, curves, enabledAnimSample, animSampleName, animSample, start,
            end, playAutomatically, delay, base)
 
-    /// Copies the looks of another tool. `isPreset`: copies only those that `source` has switched on, and leaves the others as they are.
+    /// Copies the settings of another tool. `isPreset`: copies only the effects that are switched on in `source`, and leaves the others as they are.
     void CopyData(const UOffsetTool& source, bool isPreset);
 
     void Init(UWidget* owner, engine::Callback<> onRefresh);
@@ -85,13 +85,14 @@ public:
     void PlayEndAnim(float wait) { Play(end, start, wait); }
     void PlayBaseAnim(float target, float wait, bool isInstant);
 
-    /// Applies scale, rotation and opacity to an item at the position `at`, from 0 to 1 along the view. Returns its offset, which the caller applies.
+    /// Applies scale, rotation and opacity to an item. `at`: its position in the view, from 0 for the beginning to 1 for the end. Returns its offset,
+    /// which the caller has to apply.
     engine::Vector3 SetOffsetItem(UWidget& item, int index, int count, float at) const;
-    /// Returns where an item with the place `target` stands: there, or where it piles up (`FStacked`) between `min` and `max`, the edges of the view.
-    /// `viewFactor` is 1 / the view's length.
+    /// Returns where to put an item whose place in the layout is `target`: there, or at the edge of the view at which items pile up (`FStacked`).
+    /// `min` and `max` are the edges of the view, `viewFactor` is 1 / its length, `at` the item's position in it, from 0 to 1.
     float PostProcessOffset(float target, float at, float viewFactor, float min, float max) const;
 
-    /// Applies looks and offsets to all items that a container shows. `firstIndex`: the layout index of the first one.
+    /// Applies scale, rotation, opacity and offsets to all items that a container shows. `firstIndex`: the layout index of the first one.
     template <class Item>
     void DoGeneralOffset(const std::vector<Ref<Item>>& items, int firstIndex, const engine::RectTransform& content, const engine::RectTransform& view,
                          const UBaseLayoutTool& layout) const {
@@ -102,7 +103,7 @@ public:
     }
 
 private:
-    /// Places the items one by one. While it lives, that asks for no layout.
+    /// Places the items of a container one by one. Until it is destroyed, changes to the items request no new layout.
     class Pass {
     public:
         Pass(const UOffsetTool& tool, const engine::RectTransform& content, const engine::RectTransform& view, const UBaseLayoutTool& layout);

@@ -14,11 +14,11 @@ class UWidget;
 enum class EDirection { Up = 1, Down = 2, Left = 4, Right = 8 };
 ENUM_NAMES(EDirection, Up, Down, Left, Right)
 
-/// The anchors and the pivot with which a popup stands on one side of a rectangle.
+/// The anchors and the pivot that place a popup beside a rectangle, on one of its sides.
 struct FPopupPlace {
     engine::Vector2 anchorMin, anchorMax, pivot;
     engine::Vector2 away;  ///< the direction from the rectangle to the popup
-    FText page;            ///< the page of the popup's controller "direction" for this side
+    FText page;  ///< the page to which the popup's controller "direction" turns when the popup stands on this side
 
     FPopupPlace(EDirection side, EHorizontalAlignment horizontal, EVerticalAlignment vertical);
 };
@@ -29,11 +29,11 @@ struct UParentPopupTool {
     EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;
     EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;
     engine::Vector2 offset;
-    bool blockRaycast = false, forceStayHierarchy = false;  ///< in place of those of the popup's own `FPopupSetting`
+    bool blockRaycast = false, forceStayHierarchy = false;  ///< used instead of the settings with the same names in the popup's own `FPopupSetting`
     FIELDS(active, popupDirection, horizontalAlignment, verticalAlignment, offset, blockRaycast, forceStayHierarchy)
 
-    engine::Ref<UWidget> widget;  ///< the container
-    void SetRect(UComponent& popup) const;  ///< makes the popup a child of the container, and places it
+    engine::Ref<UWidget> widget;  ///< the container whose items open the popups
+    void SetRect(UComponent& popup) const;  ///< makes the popup a child of the container, and places it beside the container
 };
 
 }  // namespace Lumora

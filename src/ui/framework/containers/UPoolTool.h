@@ -15,23 +15,23 @@
 
 namespace Lumora {
 
-/// How unused items are hidden: deactivated, scaled to 0, or with an opacity of 0.
+/// How a container hides its unused items: `Default` deactivates them, `Scale` scales them to 0, `Alpha` gives them an opacity of 0.
 enum class EPoolMode { Default, Scale, Alpha };
 ENUM_NAMES(EPoolMode, Default, Scale, Alpha)
 
 class UPoolTool final : public engine::Handled {
 public:
-    /// Called by the container. Items are kept apart by the index of their template.
+    /// Called by the container. Unused items are kept apart by the template that they were copied from.
     void Init(int templateCount);
     void OnDestroy();
     bool IsValid() const { return !places_.empty(); }
 
     EPoolMode PoolMode() const { return poolMode_; }
-    void SetPoolMode(EPoolMode mode);  ///< destroys the items in the pool
+    void SetPoolMode(EPoolMode mode);  ///< also destroys all unused items
 
-    /// Returns an unused item of this template, or a new copy of `source` if there is none.
+    /// Returns an unused item that was made from the template number `index`, or a new copy of `source` if there is none.
     UWidget* GetFromPool(int index, const UWidget& source, engine::Object* parent);
-    /// Returns an unused item of this template; null if there is none.
+    /// Returns an unused item that was made from the template number `index`; null if there is none.
     UWidget* TryGetFromPool(int index);
     void AddToBuffer(int index, UWidget& item);
     void SetToPool();

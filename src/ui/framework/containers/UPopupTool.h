@@ -23,30 +23,33 @@ class URayBox;
 enum class EGroupType;
 
 enum class EPopupDirection {
-    AutoVertical = 1,  ///< above or below the widget, towards the middle of the screen
-    AutoHorizontal = 2,  ///< to its left or right, towards the middle of the screen
+    AutoVertical = 1,  ///< the popup opens above or below the widget, towards the middle of the screen
+    AutoHorizontal = 2,  ///< the popup opens to the left or right of the widget, towards the middle of the screen
     Up = 4,
     Down = 8,
     Left = 16,
     Right = 32,
-    FixedCenter = 64,  ///< in the middle of the canvas
-    FixedFill = 128,   ///< over the whole canvas
+    FixedCenter = 64,  ///< the popup opens in the middle of the canvas
+    FixedFill = 128,  ///< the popup covers the whole canvas
 };
 ENUM_NAMES(EPopupDirection, AutoVertical, AutoHorizontal, Up, Down, Left, Right, FixedCenter, FixedFill)
 
-/// The settings of a popup, from the widget's template. Changes count from the next opening on.
+/// Where a popup opens and how it closes, as set in the template of the widget that opens it. Changes take effect at the next opening.
 struct FPopupSetting {
     FWidgetTemplate popupTemplate;
     EPopupDirection popupDirection = EPopupDirection::AutoVertical;
-    EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;  ///< of a popup above or below; `Fill`: as wide as the widget
-    EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;         ///< of a popup to the left or right; `Fill`: as high as it
-    int padding = 0;                       ///< between widget and popup, in units
-    float popupSize = 0;                   ///< in the direction away from the widget; 0: the template's size
-    bool blockRaycast = false;             ///< touches beside the popup reach nothing else
-    bool forceStayHierarchy = false;       ///< stays a child of the widget: moves with it, and masks cut it off
+    /// How a popup above or below the widget is aligned with it; `Fill`: it is as wide as the widget.
+    EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;
+    /// How a popup to the left or right of the widget is aligned with it; `Fill`: it is as high as the widget.
+    EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;
+    int padding = 0;  ///< distance between widget and popup, in units
+    float popupSize = 0;  ///< size of the popup in the direction in which it opens, in units; 0: the template's size
+    bool blockRaycast = false;  ///< true: while the popup is open, touches outside of it reach no other widget
+    /// True: the popup stays a child of the widget, so that it moves with the widget, and masks around the widget clip it.
+    bool forceStayHierarchy = false;
     bool enabledConstrainToScreen = true;
-    bool enabledAutoClose = true;          ///< a touch outside of the popup closes it
-    bool includeSelf = true;               ///< a touch on the widget doesn't close it
+    bool enabledAutoClose = true;  ///< true: a touch outside of the popup closes it
+    bool includeSelf = true;  ///< true: a touch on the widget that opened the popup doesn't close it
     FIELDS(popupTemplate, popupDirection, horizontalAlignment, verticalAlignment, padding, popupSize, blockRaycast, forceStayHierarchy,
            enabledConstrainToScreen, enabledAutoClose, includeSelf)
 };
@@ -56,30 +59,33 @@ public:
     UPopupTool(UWidget& widget, FPopupSetting& setting) : widget_(&widget), setting_(setting) {}
     ~UPopupTool() override;
 
-    FWidgetTemplate defaultTemplate;           ///< when there is no other
-    const UParentPopupTool* parentPopupTool = nullptr;  ///< for an item: that of its container, which outlives it; else null
-    std::function<bool(engine::Vector2)> validateTouch;  ///< asked before a touch closes the popup; false: it stays open
+    FWidgetTemplate defaultTemplate;  ///< the popup's template if no other was set
+    /// The setting by which a container places the popups of its items; the container outlives this tool. Null if the widget is no item of a
+    /// container.
+    const UParentPopupTool* parentPopupTool = nullptr;
+    std::function<bool(engine::Vector2)> validateTouch;  ///< asked before a touch at this place closes the popup; false: it stays open
 
-    FAction<UComponent*> onRenderPopup;  ///< a new popup, to be filled
-    FAction<bool> onPopup;               ///< true: opened; false: closed
+    FAction<UComponent*> onRenderPopup;  ///< raised with each newly made popup, for the listener to fill it
+    FAction<bool> onPopup;  ///< raised with true when the popup has opened, with false when it closes
 
-    // --- Templates by url. `then` is called when loading has ended; at once if the url is the present one ---
+    // --- Templates by url. `then` is called when the template is loaded; at once if the url hasn't changed ---
     using Callback = std::function<void()>;
     void SetUrl(const std::string& url, Callback then = nullptr) { own_.Load(*this, url, std::move(then)); }
     const std::string& Url() const { return own_.url; }
-    /// Sets a template for the next opening only.
+    /// Sets a template that is used for the next opening only. `then` is called when it is loaded.
     void SetDisposableUrl(const std::string& url, Callback then = nullptr) { disposable_.Load(*this, url, std::move(then)); }
     void SetPopupTemplate(const FWidgetTemplate& popupTemplate);
 
-    /// Opens a new popup. One that is open is replaced, without an opening animation. Opens nothing without a template, or while one is being loaded.
+    /// Opens a new popup, which replaces one that is open already. Does nothing if there is no template, or while a template is being loaded.
     void OpenPopup();
-    void ClosePopup(bool isForced);  ///< forced: at once, without an animation
+    void ClosePopup(bool isForced);  ///< `isForced`: closes the popup at once, without its closing animation
     bool IsOpen() const { return isOpen_; }
-    /// True if the open popup was made from the template for one opening.
+    /// True if the open popup was made from the template that `SetDisposableUrl` has set for one opening.
     bool IsDisposableOpen() const { return isDisposableOpen_; }
-    UComponent* PopupInstance() const { return popup_.Get(); }  ///< also while it closes; null if there is none
+    UComponent* PopupInstance() const { return popup_.Get(); }  ///< the popup, also while its closing animation plays; null if there is none
 
-    /// For drop-downs: returns the part "List" of a new popup, set up for choosing a record. Null if the popup has none.
+    /// For drop-downs: returns the list with the name "List" in a new popup, and sets it up so that the player can choose a record. Null if there is
+    /// no such list.
     static UList* ListOf(const UComponent& popup, EGroupType choice, bool cancelSupport = false);
 
 private:
@@ -113,7 +119,8 @@ private:
     FPopupSetting& setting_;
     Source own_{"PopupTemplate", false, {}}, disposable_{"PopupDisposableTemplate", true, {}};
     FWidgetTemplate disposableTemplate_;
-    bool isDisposableArmed_ = false, isDisposableOpen_ = false;  ///< the next popup, the open popup is made from `disposableTemplate_`
+    /// `isDisposableArmed_`: the next popup will be a copy of `disposableTemplate_`. `isDisposableOpen_`: the open popup is one.
+    bool isDisposableArmed_ = false, isDisposableOpen_ = false;
     bool isOpen_ = false, isClosing_ = false;
     int64_t frameOfOpening_ = -1;
     engine::Ref<UComponent> popup_;

@@ -19,7 +19,7 @@ namespace Lumora {
 
 class URotateTool final : public IDragTool {
 public:
-    static constexpr float StopThreshold = 1;  ///< degrees a second; at a lower speed the motion ends
+    static constexpr float StopThreshold = 1;  ///< in degrees a second; content that turns more slowly stops
 
     void Init(UWidget* owner, engine::RectTransform* content);
     void Enable();
@@ -27,32 +27,32 @@ public:
     void End();
     void FinishLayout() { UpdatePrevData(); }
 
-    FAction<float> onValueChanged;  ///< the angle, in each frame in which the content turns
-    FAction<> onRotateEnd;          ///< once, when the content rests and no finger holds it
+    FAction<float> onValueChanged;  ///< raised with the new angle in each frame in which the content turns
+    FAction<> onRotateEnd;  ///< raised once, when the content has come to rest and no finger holds it
 
     bool IsValid() const { return static_cast<bool>(content_); }
-    /// True if the player can turn the content: it isn't disabled, and the limits leave room.
+    /// True if the player can turn the content: it isn't disabled, and its limits leave room for a turn.
     bool RotateValid() const { return !rotateDisabled && rotationMin != rotationMax; }
-    bool rotateDisabled = false;  ///< the player can't turn the content, and `GoToAngle` turns it at once
+    bool rotateDisabled = false;  ///< true: the player can't turn the content, and `GoToAngle` turns it at once instead of gliding
 
     // --- Settings ---
     float rotationMin = 0, rotationMax = 360;
-    float interval = 0;             ///< degrees; the content comes to rest on multiples of it within the limits; 0: anywhere
-    float rotateSensitivity = 10;   ///< degrees for each step of the wheel
+    float interval = 0;  ///< in degrees; content comes to rest only at multiples of it, within the limits; 0: at any angle
+    float rotateSensitivity = 10;  ///< by how many degrees one step of the wheel turns the content
     EMovementType movementType = EMovementType::Elastic;
-    float elasticity = 0.1f;        ///< about how long a spring or a glide takes, in seconds
+    float elasticity = 0.1f;  ///< about how many seconds the content takes to glide to an angle, or to spring back inside its limits
     bool inertia = true;
-    float decelerationRate = 0.135f;  ///< the share of its speed that is left after a second
-    float MaxVelocity() const { return maxVelocity_; }  ///< degrees a second, at the end of a drag
+    float decelerationRate = 0.135f;  ///< the fraction of its speed that coasting content keeps after one second
+    float MaxVelocity() const { return maxVelocity_; }  ///< the highest speed, in degrees a second, that a drag can give to the content
     void SetMaxVelocity(float speed) {
         if (speed >= 0) maxVelocity_ = speed;
     }
-    bool reverse = false;           ///< turns against finger and wheel
+    bool reverse = false;  ///< true: the content turns against the direction of finger and wheel
 
     float Angle() const { return content_->LocalAngle(); }
     float Velocity() const { return velocity_; }
     void Stop();
-    /// Turns the content to an angle, the short way, or as near to it as the limits allow.
+    /// Turns the content to an angle by the shorter way, or as near to it as its limits allow.
     void GoToAngle(float angle, bool isInstant);
 
     void OnScroll(FPointerEventData& eventData);
@@ -64,33 +64,33 @@ public:
     FIELDS(rotationMin, rotationMax, interval, rotateSensitivity, movementType, elasticity, inertia, decelerationRate, maxVelocity_, reverse)
 
 private:
-    static constexpr int LAZY_TICKS = 3;  ///< frames skipped between two updates at rest
+    static constexpr int LAZY_TICKS = 3;  ///< frames that are skipped between two updates while the content is at rest
 
     void UpdateRotation();
     void Move(float seconds);
     void SetContentRotation(float angle);
     void UpdatePrevData();
-    /// Returns the shortest turn that brings an angle back between the limits; 0 if it is between them.
+    /// Returns the shortest turn that brings an angle back between `rotationMin` and `rotationMax`; 0 if it is between them.
     float WayIntoLimits(float angle) const;
     float WayToTarget();
-    /// Returns the turn to the nearest multiple of `interval` within the limits; 0 if there is none.
+    /// Returns the turn, in degrees, to the nearest multiple of `interval` within the limits; 0 if there is none.
     float WayToStep() const;
-    /// Gives the angle of the pointer, seen from the middle of the container.
+    /// Gives the angle at which the pointer lies, seen from the middle of the container. False if the pointer can't be projected onto the container.
     [[nodiscard]] bool PointerAngle(const FPointerEventData& eventData, float& angle) const;
-    /// True if this pointer can turn the content now.
+    /// True if the pointer of this event is allowed to turn the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;
 
     engine::Ref<engine::RectTransform> content_;
     engine::Ref<UWidget> widget_;
-    std::vector<engine::Ref<engine::Transform>> upright_;  ///< the objects that stay upright
+    std::vector<engine::Ref<engine::Transform>> upright_;  ///< objects in the content that stay upright while it turns
     engine::Callback<> updateRotation_;
 
     float maxVelocity_ = 20;
     float velocity_ = 0;
     float prevRotation_ = 0;
-    std::optional<float> target_;  ///< the angle to which the content glides
+    std::optional<float> target_;  ///< the angle to which the content is gliding; empty if it isn't gliding
     bool isRotating_ = false, isDragging_ = false;
-    float pointerStart_ = 0, contentStart_ = 0;  ///< the angles of pointer and content when the drag began
+    float pointerStart_ = 0, contentStart_ = 0;  ///< the angles that pointer and content had when the drag began
     int ticks_ = 0, tickInterval_ = 0;
 };
 

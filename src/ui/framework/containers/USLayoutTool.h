@@ -13,49 +13,53 @@ namespace Lumora {
 
 class USLayoutTool final : public UBaseLayoutTool {
 public:
-    bool useCenterOffset = false;    ///< room at both ends, so that the first and the last item can stand in the view's middle
-    bool disableMainOffset = false;  ///< the line begins at the edge, whatever its alignment
+    bool useCenterOffset = false;  ///< true: leaves room at both ends, so that even the first and the last item can stand in the middle of the view
+    bool disableMainOffset = false;  ///< true: the line of items begins at the content's edge, whatever its alignment
 
     void PrepareLayout() override;
     void CalculateLayout() override;
     void SetLayout() override;
 
-    engine::Vector2 PreferredBaseSize() const { return preferredBaseSize_; }  ///< without the room at both ends
+    /// The size that the content needs, without the room that `useCenterOffset` adds at both ends.
+    engine::Vector2 PreferredBaseSize() const { return preferredBaseSize_; }
 
     // --- Loops ---
+    /// True if there are items to repeat; the functions that take a loop index need that.
     bool HasLoop() const { return IsValid() && ChildrenCount() > 0 && Period() >= 1; }
-    float Period() const { return MainAxis() == 0 ? preferredSize_.x : preferredSize_.y; }  ///< the length of a turn
-    int ItemAt(int loopIndex) const;  ///< the index of the item that stands there; -1 without items
+    /// The length of all items together, after which they repeat.
+    float Period() const { return MainAxis() == 0 ? preferredSize_.x : preferredSize_.y; }
+    /// Converts a loop index (with 4 items, 4 is the first item again, and -1 the last) into the item's index from 0 on. -1 without items.
+    int ItemAt(int loopIndex) const;
     FItemRect GetLoopCachedTrans(int loopIndex) const;
-    /// The middle of an item, from the content's left or upper edge.
+    /// Returns where the middle of an item lies, as a distance from the content's left or upper edge.
     float GetLoopOffsetPos(int loopIndex) const;
     void SetLoopVirtualItem(int loopIndex, UWidget& item) const;
     void SetLoopItemWithOffset(int loopIndex, UWidget& item, const engine::Vector3& offset) const;
     [[nodiscard]] bool TryGetLoopIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const;
-    /// The item whose middle is nearest to the view's middle.
+    /// Gives the item whose middle is nearest to the middle of the view; false if there are no items.
     [[nodiscard]] bool TryGetLoopMidIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
-    /// Where the content has to stand to bring the middle of an item to the view's left or upper edge.
+    /// Returns the content position that brings the middle of an item to the view's left or upper edge.
     engine::Vector2 GetTargetLoopCenterOffsetAtIndex(int loopIndex) const;
 
     FIELDS_AND(UBaseLayoutTool, useCenterOffset)
 
 private:
-    /// A part of the content. `begin` and `end` count from the beginning of the turn in which the part begins.
+    /// A part of the endlessly repeated items. `turn`: the number of the repetition in which it begins; `begin` and `end` are distances from the
+    /// beginning of that repetition.
     struct Stretch {
         int turn;
         float begin, end;
     };
     [[nodiscard]] bool StretchOf(const engine::Vector4& viewRange, Stretch& stretch) const;
     int TurnOf(int loopIndex) const;
-    // The edges of the item at a step, as `IndexAt` counts them; here the steps go on from turn to turn.
-    float BeginOf(int step) const;
-    float EndOf(int step) const;
+    float BeginOf(int step) const;  ///< where item number `step` begins, counted on from one repetition of the items to the next
+    float EndOf(int step) const;  ///< where item number `step` ends, counted on from one repetition of the items to the next
     template <class F>
     int FirstLoopStep(int from, F&& holds) const;
     int LoopIndexAt(int step, int turn) const;
 
-    engine::Vector2 boundingSize_;  ///< x: the length of all items along the main axis, y: the largest size across it
-    float frontOffset_ = 0, backOffset_ = 0;  ///< the room at both ends that `useCenterOffset` adds
+    engine::Vector2 boundingSize_;  ///< x: the length of all items along the main axis; y: the largest item size across it
+    float frontOffset_ = 0, backOffset_ = 0;  ///< the room that `useCenterOffset` adds before the first item and behind the last one
     engine::Vector2 preferredBaseSize_;
 };
 

@@ -21,32 +21,32 @@ public:
     void End() override;
 
     // --- Pages ---
-    FAction<int> onPageChanged;  ///< when the content has arrived; before it moves, if it jumps
+    FAction<int> onPageChanged;  ///< raised with the new page: after the content has glided there, or right before it jumps there
     bool EnabledPagination() const { return enabledPagination_; }
     void SetEnabledPagination(bool isOn);
-    /// True for pages without padding. A list can then ask its layout for the items of a page.
+    /// True if the content scrolls in pages that are as large as the view. A list can then ask its layout for the items of a page.
     bool IsSimplePagination() const { return enabledPagination_ && pagePadding_ == engine::Vector2{}; }
-    bool instantPagination = false;  ///< the content doesn't follow the finger: a swipe only turns the page
-    float PageThreshold() const { return pageThreshold_; }  ///< units a second; only faster swipes turn the page
+    bool instantPagination = false;  ///< true: the content doesn't follow the finger; a swipe only turns the page
+    float PageThreshold() const { return pageThreshold_; }  ///< a swipe turns the page only if it is faster than this, in units a second
     void SetPageThreshold(float speed) {
         if (speed > 0) pageThreshold_ = speed;
     }
     engine::Vector2 PagePadding() const { return pagePadding_; }
     void SetPagePadding(engine::Vector2 padding);
     int PageIndex() const { return pageIndex_; }
-    void SetPageIndex(int page);  ///< stores and reports the page, without moving the content
+    void SetPageIndex(int page);  ///< stores and reports the current page, without moving the content
     int PageMax() const { return pageMax_; }  ///< the number of pages; 0 if the content has none
     engine::Vector2 PageSize() const { return pageSize_; }
     void GoToPage(int page, bool isInstant);
     void GoToPage(int page) { GoToPage(page, false); }
-    float GetFloatPageIndex(EAxis axis) const;  ///< how far the content is scrolled, in pages
+    float GetFloatPageIndex(EAxis axis) const;  ///< how far the content is scrolled, in pages: 1.5 is in the middle between the pages 1 and 2
     int GetNearestPageIndex(EAxis axis) const;
     int GetFloorPageIndex(EAxis axis) const;
     int GetCeilPageIndex(EAxis axis) const;
-    /// Rounds the content's length up to whole pages. Called by the container after it has sized the content, and before it places the items.
+    /// Rounds the content's length up to whole pages. The container calls it after it has sized the content, and before it places the items.
     void NormalizedPaginationSize(const engine::RectTransform& view, engine::RectTransform& content) const;
     IPagination* Pagination() const { return dynamic_cast<IPagination*>(pagination_.Get()); }
-    /// Shows page and number of pages in the page indicator. Not while the content moves to a page, unless forced.
+    /// Shows the current page and the number of pages in the page indicator. Does nothing while the content moves to a page, unless `isForced`.
     void UpdatePagination(bool isForced);
 
     // --- Scrollbars ---
@@ -56,13 +56,13 @@ public:
     bool VScrollingNeeded() const { return vertical_.ScrollingNeeded(); }
     void UpdateScrollbars(engine::Vector2 overscroll);
     void UpdateScrollbarsVisibility();
-    bool FillSpace() const { return fillSpace_; }  ///< the vertical bar is as high as the container though there is a horizontal one
+    bool FillSpace() const { return fillSpace_; }  ///< true: the vertical bar is as high as the container, even if there is a horizontal bar below
     void SetFillSpace(bool isOn) { ChangeForLayout(fillSpace_, isOn); }
     float HSpacing() const { return horizontal_.spacing; }
     void SetHSpacing(float spacing) { ChangeForLayout(horizontal_.spacing, spacing); }
     float VSpacing() const { return vertical_.spacing; }
     void SetVSpacing(float spacing) { ChangeForLayout(vertical_.spacing, spacing); }
-    bool UseLeftbar() const { return useLeftbar_; }  ///< the vertical bar stands at the left edge
+    bool UseLeftbar() const { return useLeftbar_; }  ///< true: the vertical scrollbar stands at the left edge, not at the right one
     void SetUseLeftbar(bool isOn) { ChangeForLayout(useLeftbar_, isOn); }
 
     void UpdateBounds() override;
@@ -104,20 +104,20 @@ private:
     float pageThreshold_ = 500;
     engine::Vector2 pagePadding_;
     Ref<UWidget> pagination_;
-    engine::Callback<int> onPageAsked_;  ///< when the player taps the page indicator
+    engine::Callback<int> onPageAsked_;  ///< the listener for taps on the page indicator
     engine::Vector2 pageSize_{1, 1};
     int pageIndex_ = 0, pageMax_ = 0;
     int targetPage_ = 0;
-    bool isSnappingToPage_ = false;  ///< glides to `targetPage_`
-    bool isSettling_ = false;        ///< has moved since it last stood on a page
-    double dragStart_ = 0;           ///< when the drag began, in seconds of real time
-    int dragPage_ = 0;               ///< the page from which a swipe turns to the next one
+    bool isSnappingToPage_ = false;  ///< true while the content glides to `targetPage_`
+    bool isSettling_ = false;  ///< true if the content has moved since it last rested on a page
+    double dragStart_ = 0;  ///< when the drag began, in seconds of real time
+    int dragPage_ = 0;  ///< the page from which the present swipe turns to the one before or after it
 
     FWidgetTemplate rawScrollbar_;
     bool useScrollbarInstance_ = false;
     bool fillSpace_ = false, useLeftbar_ = false;
     ScrollbarTool horizontal_{*this, EAxis::Horizontal}, vertical_{*this, EAxis::Vertical};
-    bool isLayoutDirty_ = false;  ///< there was a layout: bars and page indicator follow in the next frame
+    bool isLayoutDirty_ = false;  ///< a layout has taken place: scrollbars and page indicator are updated in the next frame
 };
 
 }  // namespace Lumora

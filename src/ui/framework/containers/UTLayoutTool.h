@@ -7,7 +7,7 @@ namespace Lumora {
 
 class UTLayoutTool final : public UBaseLayoutTool {
 public:
-    int rowHeight = 50;  ///< in units; set by the table
+    int rowHeight = 50;  ///< the height of every row, in units
 
     void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content) override;
     void CalculateLayout() override;

@@ -21,8 +21,8 @@
 
 namespace Lumora {
 
-/// Two looks that rows have by turns: `zebra...` the first, the third and so on, `zebraCrossing...` the others. `enabledZebraColor` switches the
-/// colours on, `enabledZebraCrossing` the sprites.
+/// Background colours and sprites that alternate from row to row: the first, third, fifth row have those named `zebra...`, the rows between them
+/// those named `zebraCrossing...`. `enabledZebraColor` switches the colours on, `enabledZebraCrossing` the sprites.
 struct FZebra {
     bool enabledZebraColor = false, enabledZebraCrossing = false;
     engine::Color zebraColor, zebraCrossingColor{0.5f, 0.5f, 0.5f, 1};
@@ -40,34 +40,36 @@ public:
     Rows itemData;
     void SetTable(Rows rows);
     void RefreshTable() { RefreshList(); }
-    void RefreshElement(int) override { RefreshList(); }  ///< all rows, since the record may now belong elsewhere
-    ITableItem* GetData(int index) const;                 ///< null if there is no such record
-    UTableRow* GetChildAt(int index) const;               ///< null if no row shows the record
-    int GetChildIndex(const UTableRow& row) const;        ///< of the record that the row shows; -1 if it shows none
+    /// Refreshes all rows, since the changed record may now belong to another place or be filtered out.
+    void RefreshElement(int) override { RefreshList(); }
+    ITableItem* GetData(int index) const;  ///< the record at this position of `itemData`; null if there is none
+    UTableRow* GetChildAt(int index) const;  ///< the row that shows the record at this position of `itemData`; null if none does
+    int GetChildIndex(const UTableRow& row) const;  ///< the position in `itemData` of the record that the row shows; -1 if it shows none
     int GetChildSortIndex(const UTableRow& row) const;
 
     // --- Columns ---
     TableHeader& Header() { return header_; }
     const TableHeader& Header() const { return header_; }
-    /// Replaces the columns. If there are as many as before, the header keeps its buttons, unless `forceReset`.
+    /// Replaces the columns. If there are as many as before, their buttons in the header are kept, unless `forceReset`.
     void SetColData(TableHeader::Columns columns, bool forceReset = false);
-    void ResetColData();                     ///< makes the header's buttons and all rows anew
-    void RefreshColData();                   ///< after a change of a column
+    void ResetColData();  ///< makes the header's buttons and all rows anew
+    void RefreshColData();  ///< call it after changing a column: shows the header and the rows anew
     void SetHeaderHeight(int height);
 
-    FAction<FTableCol*> onRenderCol;        ///< a button of the header was set up
-    FAction<ITableItem*> onRenderRow;       ///< a row begins to show a record, or shows it anew
-    /// The rows that will be shown, filtered and sorted: a listener may change them. True: after a press on the header.
+    FAction<FTableCol*> onRenderCol;  ///< raised when a column's button in the header was set up
+    FAction<ITableItem*> onRenderRow;  ///< raised when a row begins to show a record, or shows it anew; the listener fills the row's cells
+    /// Raised with the filtered and sorted rows right before they are shown; a listener may change them. The flag is true if a press on the header
+    /// caused it.
     FAction<Rows&, bool> onPreProcessData;
 
     // --- Looks ---
-    bool enabledLocalization = false;  ///< titles of columns are text ids
+    bool enabledLocalization = false;  ///< true: the columns' titles are text ids, to be translated
     int RowHeight() const { return layoutTool_.rowHeight; }
     void SetRowHeight(int height);
     void SetRowTemplate(const FWidgetTemplate& rowTemplate);
     const FZebra& Zebra() const { return zebra_; }
     void SetZebra(const FZebra& zebra);
-    void SetItemSnapping(bool isOn);  ///< after a scroll, glides on until a row begins at the edge of the view
+    void SetItemSnapping(bool isOn);  ///< true: after a scroll, the table glides on until a row begins exactly at the edge of the view
 
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -97,7 +99,7 @@ protected:
 
 private:
     friend class TableHeader;
-    void RefreshAfterPress();  ///< called by the header, when a press has changed sorting or filters
+    void RefreshAfterPress();  ///< called by the header when a press on it has changed the sorting or a filter
 
     void MakeRoomForHeader();
     void DropRowSource();
@@ -108,9 +110,9 @@ private:
     TableHeader header_{*this, templateTool_};
     UTLayoutTool layoutTool_;
     UTScrollTool scrollTool_;
-    Rows shown_;  ///< filtered and sorted
+    Rows shown_;  ///< the rows that passed all filters, in sorted order
     FWidgetTemplate rowTemplate_;
-    Ref<UTableRow> rowSource_;  ///< rows are copies of this one, which never shows itself
+    Ref<UTableRow> rowSource_;  ///< the row from which all others are copied; it is never shown itself
     FZebra zebra_;
     bool itemSnapping_ = false;
     int previewCount_ = 0;

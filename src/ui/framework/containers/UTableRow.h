@@ -14,9 +14,9 @@ class UTable;
 class UTableRow final : public UWidget {
 public:
     Ref<UButton> rowButton;
-    std::vector<Ref<UComponent>> rowElements;  ///< null for a column without cells
+    std::vector<Ref<UComponent>> rowElements;  ///< the row's cells, one for each column; null for a column without cells
 
-    /// Null while the row waits in the pool.
+    /// The record that the row shows; null while the row is unused and waits in the pool.
     ITableItem* Record() const { return record_.get(); }
 
     // --- Called by the table ---

@@ -13,16 +13,16 @@ class UButton;
 
 class UTemplateTool {
 public:
-    std::vector<FWidgetTemplate> rawItems;  ///< those that aren't buttons are left out
+    std::vector<FWidgetTemplate> rawItems;  ///< templates of the items, as set in the container's own template; those that aren't buttons are ignored
     FIELDS(rawItems)
     void FindMistakes(const ICheckedWidget::Report& report) const;
 
     void Init();
     bool IsValid() const { return !items_.empty(); }
     int Count() const { return static_cast<int>(items_.size()); }
-    /// Returns the template with the index that records have in `tIndex`.
+    /// Returns the template with this index. Each record names its template by such an index, `tIndex`.
     UButton* GetItem(int index) const;
-    /// The size of the template when the container was initialised.
+    /// The size that the template had when the container was initialised.
     engine::Vector2 GetSize(int index) const { return items_[static_cast<size_t>(index)].size; }
 
 private:

@@ -15,11 +15,11 @@
 
 namespace Lumora {
 
-/// What else closes when a node is opened.
+/// What else a tree closes when a node is opened.
 enum class ETreeMode {
     Default,
-    Accordion,       ///< all other nodes, except those around it
-    SuperAccordion,  ///< the same, also when a record without children is pressed
+    Accordion,  ///< opening a node closes all others, except those around it
+    SuperAccordion,  ///< opening a node, or pressing a record without children, closes all other nodes, except those around it
 };
 ENUM_NAMES(ETreeMode, Default, Accordion, SuperAccordion)
 
@@ -28,16 +28,16 @@ public:
     UTree() : ButtonContainer(layoutTool_, scrollTool_) {}
 
     ETreeMode treeMode = ETreeMode::Default;
-    bool foldSupport = true;             ///< a press closes an open node
-    bool autoExpandOptimization = true;  ///< if the children of an opened node aren't all in view, scrolls to the node
+    bool foldSupport = true;  ///< true: a press on an open node closes it
+    bool autoExpandOptimization = true;  ///< true: after a node was opened, scrolls to the node if its children aren't all in view
 
-    /// Shows a record anew, and shows or hides its children.
+    /// Shows a record anew after it was changed, and shows or hides its children.
     void RefreshElement(int index) override;
 
     static bool IsExpanded(const ITreeItem& record) { return !record.disabled && (record.unfoldable || record.expanded); }
-    bool CanExpanded(int index) const;  ///< it has children, and can be opened and closed
-    bool HasExpanded(int index) const;  ///< its children are shown
-    int VisibleIndexOf(int index) const;  ///< the layout index; -1 if the record is hidden
+    bool CanExpanded(int index) const;  ///< true if the record has children that can be shown and hidden
+    bool HasExpanded(int index) const;  ///< true if the record's children are shown
+    int VisibleIndexOf(int index) const;  ///< the record's position among those that are shown; -1 if it is hidden in a closed node
 
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -60,15 +60,15 @@ protected:
 
 private:
     std::vector<int> FindVisible() const;
-    int EndOf(int index) const;  ///< the index behind the last record inside this one
+    int EndOf(int index) const;  ///< the index behind the last record that is inside the one at `index`
     void SelectOnly(const ITreeItem& record);
     void CloseAllBut(int index);
     void ShowInside(int index);
 
     ULayoutTool layoutTool_;
     UScrollTool scrollTool_;
-    bool itemSnapping_ = false;  ///< after a scroll, glides on until an item begins at the edge of the view
-    std::vector<int> visible_;   ///< the indices of the records that show
+    bool itemSnapping_ = false;  ///< true: after a scroll, the tree glides on until an item begins exactly at the edge of the view
+    std::vector<int> visible_;  ///< positions in `itemData` of the records that aren't hidden in a closed node
 };
 
 }  // namespace Lumora

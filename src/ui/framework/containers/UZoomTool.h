@@ -12,18 +12,17 @@ public:
     void End();
     bool IsValid() const { return scrollTool_ && scrollTool_->IsValid(); }
 
-    /// Scales the content. `delta`: by how many pixels the distance of two fingers has changed, or steps of the wheel. Positive: the content gets
-    /// larger.
+    /// Makes the content larger if `delta` is positive, else smaller. `delta`: by how many pixels the distance of two fingers has changed, or the
+    /// steps of the wheel.
     void OnZoom(float delta);
-    FAction<float> onZoom;  ///< the new scale, after each change
+    FAction<float> onZoom;  ///< raised with the new scale after each change
 
     bool EnabledZoom() const { return enabledZoom_; }
     float zoomSensitivity = 1;
-    // Both must be greater than 0, or the content could never be scaled up again; other values are ignored.
     float MinScale() const { return minScale_; }
-    void SetMinScale(float scale);
+    void SetMinScale(float scale);  ///< ignored unless greater than 0, since content of scale 0 could never grow again
     float MaxScale() const { return maxScale_; }
-    void SetMaxScale(float scale);
+    void SetMaxScale(float scale);  ///< ignored unless greater than 0, since content of scale 0 could never grow again
 
     void FindMistakes(const ICheckedWidget::Report& report) const;
     FIELDS(enabledZoom_, zoomSensitivity, minScale_, maxScale_)
@@ -31,7 +30,7 @@ public:
 private:
     float Scale() const { return scrollTool_->Content()->LocalScale().x; }
 
-    UBaseScrollTool* scrollTool_ = nullptr;  ///< owned by the container
+    UBaseScrollTool* scrollTool_ = nullptr;  ///< the scroll tool whose content is scaled; owned by the container
     bool enabledZoom_ = false;
     float minScale_ = 1, maxScale_ = 2;
 };

@@ -11,26 +11,27 @@ namespace Lumora {
 class UButton;
 class UWidget;
 
+/// What a drag on a button does: move the button, or scroll the list around it.
 enum class EDragMode {
-    Always,           ///< the button moves
-    BeforeLongPress,  ///< the button moves; after a long press it doesn't, and only raises the drag events
-    AfterLongPress,   ///< the button moves after a long press; else the list scrolls
-    VerticalDrag,     ///< the button moves if the drag begins vertically; else the list scrolls
-    HorizontalDrag,  ///< the same, horizontally
-    VerticalBound,    ///< the list scrolls until the pointer leaves it above or below; then the button moves
-    HorizontalBound,  ///< the same, to the left or right
+    Always,  ///< a drag moves the button
+    BeforeLongPress,  ///< a drag moves the button; but if it begins after a long press, it only raises the drag events
+    AfterLongPress,  ///< a drag after a long press moves the button, any other scrolls the list
+    VerticalDrag,  ///< a drag that begins vertically moves the button, any other scrolls the list
+    HorizontalDrag,  ///< a drag that begins horizontally moves the button, any other scrolls the list
+    VerticalBound,  ///< a drag scrolls the list until the pointer leaves it above or below; from then on it moves the button
+    HorizontalBound,  ///< a drag scrolls the list until the pointer leaves it to the left or right; from then on it moves the button
 };
 ENUM_NAMES(EDragMode, Always, BeforeLongPress, AfterLongPress, VerticalDrag, HorizontalDrag, VerticalBound, HorizontalBound)
 
 class ButtonDrag {
 public:
     EDragMode dragMode = EDragMode::Always;
-    bool forceDragBubble = false;  ///< with `VerticalDrag` and `HorizontalDrag`: the list scrolls even if the button moves
+    bool forceDragBubble = false;  ///< true: with `VerticalDrag` and `HorizontalDrag`, the list also scrolls when the button moves
 
-    bool IsBubbleDragging() const { return isBubbleDragging_; }        ///< the present drag scrolls the list
+    bool IsBubbleDragging() const { return isBubbleDragging_; }  ///< true if the present drag scrolls the list around the button
     bool IsLongPressDragging() const { return isLongPressDragging_; }  ///< the present drag began during a long press
 
-    /// The nearest widget above that takes over drags; null when there is none.
+    /// Returns the nearest widget above `widget` that takes over drags, such as a list; null if there is none.
     static IBubbleDraggable* FindBubbleWidget(const UWidget& widget);
 
     FIELDS(dragMode, forceDragBubble)
@@ -42,7 +43,7 @@ private:
 
     bool isBubbleDragging_ = false, isLongPressDragging_ = false;
     engine::Vector2 initPosition_;  ///< where the pointer went down, in pixels
-    engine::Ref<IBubbleDraggable> parent_;  ///< the list around the button
+    engine::Ref<IBubbleDraggable> parent_;  ///< the list around the button, which drags may scroll
 };
 
 }  // namespace Lumora

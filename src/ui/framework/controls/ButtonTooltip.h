@@ -11,11 +11,11 @@ namespace Lumora {
 class UButton;
 
 enum class ETooltipMode {
-    None,                ///< only code opens and closes it
-    Click,               ///< opens with a click; that of a check button is open while the button is selected
-    LongPress,           ///< open while the button is held
-    LongPressWithClick,  ///< stays open after a long press, until a touch elsewhere
-    Hover,               ///< open while the pointer rests on the button
+    None,  ///< only code opens and closes the tooltip
+    Click,  ///< a click opens the tooltip; a check button has it open for as long as it is selected
+    LongPress,  ///< the tooltip is open from the beginning of a long press until the button is released
+    LongPressWithClick,  ///< a long press opens the tooltip, which stays open until a touch elsewhere
+    Hover,  ///< the tooltip is open while the pointer rests on the button
 };
 ENUM_NAMES(ETooltipMode, None, Click, LongPress, LongPressWithClick, Hover)
 
@@ -25,36 +25,36 @@ public:
 
     // --- Tooltip ---
     bool IsEnabled() const { return enabledTooltip_; }
-    void SetEnabled(bool isEnabled);  ///< off: only code can open the tooltip
+    void SetEnabled(bool isEnabled);  ///< false: only code can open the tooltip, not the player
     ETooltipMode Mode() const { return tooltipMode_; }
     void SetMode(ETooltipMode mode);
-    std::string tooltipId;         ///< the text id of its title
-    bool forceOneTooltip = false;  ///< opening it closes all others
+    std::string tooltipId;  ///< the text id of the tooltip's title
+    bool forceOneTooltip = false;  ///< true: opening this tooltip closes all others
 
     void Open();
-    /// Opens the tooltip with another template, as soon as that is loaded.
+    /// Opens the tooltip as a copy of the template at this url, as soon as the template is loaded.
     void OpenWithUrl(const std::string& url);
     void Close(bool isForced = true);
     bool IsOpen() const { return tool_ && tool_->IsOpen(); }
-    /// Closes the tooltip whose popup is the object with this instance id.
+    /// Closes the tooltip whose popup object has this instance id.
     static void Close(int instanceId, bool isForced = true);
     static void CloseAll(bool isForced = true);
     static UComponent* Find(int instanceId);
 
     // --- Prompt: why the button can't be used ---
-    bool enabledPromptPopup = false;  ///< opens at each click while the button isn't interactable
-    std::string promptPopupId;   ///< the text id of its title
-    std::string promptPopupUrl;  ///< its template; empty: that of `UIConfig`
+    bool enabledPromptPopup = false;  ///< true: a click on the button while it isn't interactable opens the prompt that tells why
+    std::string promptPopupId;  ///< the text id of the prompt's title
+    std::string promptPopupUrl;  ///< the url of the prompt's template; empty: the one that `UIConfig` names
     void OpenPrompt();
     bool IsPromptOpen() const { return tool_ && tool_->IsDisposableOpen(); }
 
-    FPopupSetting popupTool;  ///< where tooltip and prompt stand
-    /// For items of a container, which can place their popups.
+    FPopupSetting popupTool;  ///< where and how tooltip and prompt open
+    /// For a button that is an item of a container: lets the container's setting `parent` decide where the popups stand.
     void SetParentPopupTool(const UParentPopupTool* parent);
     void SetValidateTouch(std::function<bool(engine::Vector2)> validate) { Tool().validateTouch = std::move(validate); }
 
-    FAction<UButton*, UComponent*> onRenderTooltip;  ///< a new popup, to be filled
-    FAction<UButton*, bool> onTooltipPopup;          ///< true: opened; false: closed
+    FAction<UButton*, UComponent*> onRenderTooltip;  ///< raised with each newly made popup, for the listener to fill it
+    FAction<UButton*, bool> onTooltipPopup;  ///< raised with true when the popup has opened, with false when it closes
 
     // --- Called by the button ---
     void OnPressed() { wasOpenAtPress_ = IsOpen(); }
@@ -75,9 +75,10 @@ private:
     UButton& button_;
     bool enabledTooltip_ = false;
     ETooltipMode tooltipMode_ = ETooltipMode::None;
-    bool wasOpenAtPress_ = false;  ///< the press has closed the tooltip, so its click must not open it again
+    /// True if the tooltip was open when the button was pressed. The press has closed it, so the click must not open it again.
+    bool wasOpenAtPress_ = false;
     const UParentPopupTool* parent_ = nullptr;
-    std::unique_ptr<UPopupTool> tool_;  ///< null until it is first needed
+    std::unique_ptr<UPopupTool> tool_;  ///< opens the popups; null until it is first needed
 };
 
 }  // namespace Lumora

@@ -1,5 +1,5 @@
-// The badge of a control: follows a key of the red-dot tree, and shows on the control as a marker, as a page of its controller "red_dot",
-// or both.
+// The badge of a control, which tells the player that something new waits there. It follows a key of the red-dot tree, which knows what is new, and
+// shows on the control as a marker, as a page of its controller "red_dot", or both.
 #pragma once
 
 #include <string>
@@ -13,15 +13,18 @@ class UComponent;
 
 class RedDotBinding {
 public:
-    const std::string& RedKey() const { return redKey_; }            ///< empty: no badge
-    const std::string& TemplateKey() const { return templateKey_; }  ///< the kind of marker; "NONE": no marker, only the page
+    /// The key of the red-dot tree that switches the badge on and off; empty: no badge.
+    const std::string& RedKey() const { return redKey_; }
+    /// The kind of marker that is shown; "NONE": no marker, only the page of the controller "red_dot".
+    const std::string& TemplateKey() const { return templateKey_; }
     bool IsRegistered() const { return enabledRedDot_; }
     UComponent* RedDot() const { return redDot_.Get(); }
 
     bool enabledCustomRedDotData = false;
-    FRedDotData customRedDotData;  ///< where the marker stands, in place of the configured place
+    /// If `enabledCustomRedDotData`: where the marker stands on the control, in place of the place in the configuration.
+    FRedDotData customRedDotData;
 
-    /// Before the control has started, this only stores the key.
+    /// Sets the key that the badge follows. Before the control has started, the key is only stored.
     void SetRedKey(UComponent& control, const std::string& key) { SetKey(control, redKey_, key); }
     void SetTemplateKey(UComponent& control, const std::string& key) { SetKey(control, templateKey_, key); }
     void Start(UComponent& control);
@@ -38,7 +41,8 @@ private:
     std::string redKey_, templateKey_ = Defines::EMPTY;
     bool enabledRedDot_ = false;
     bool isShown_ = false;
-    engine::Ref<UComponent> redDot_;  ///< the marker; null without one. A copy of the control refers to its own copy of the marker
+    /// The marker on the control; null if there is none. A copy of the control refers to its own copy of the marker.
+    engine::Ref<UComponent> redDot_;
 };
 
 }  // namespace Lumora

@@ -13,7 +13,7 @@ namespace Lumora {
 
 class TextEdit {
 public:
-    /// Called at each single change, in the middle of an edit: pasting ten letters calls `OnTextEdited` ten times.
+    /// Gets the events of an edit. It is called at each single change, in the middle of the edit: pasting ten letters calls `OnTextEdited` ten times.
     class Listener {
     public:
         virtual ~Listener() = default;
@@ -24,27 +24,27 @@ public:
     explicit TextEdit(Listener& listener) : listener_(listener) {}
 
     TextRules rules;
-    bool isReadOnly = false;    ///< for the player; code may always write
-    bool isSingleLine = true;   ///< takes neither line breaks nor tabs
-    int characterLimit = 0;     ///< 0: none
+    bool isReadOnly = false;  ///< true: the player can't change the text; code still can
+    bool isSingleLine = true;  ///< true: line breaks and tabs are refused
+    int characterLimit = 0;  ///< the largest length of the text, in 16-bit units; 0: no limit
 
     // --- Text ---
     const std::u16string& Text() const { return text_; }
     int Length() const { return static_cast<int>(text_.size()); }
-    /// The text to which a cancelled edit returns: as it was when the edit began, or as code has set it since.
+    /// The text that returns if the player cancels the edit: as it was when the edit began, or as code has set it since.
     const std::u16string& OriginalText() const { return originalText_; }
     void BeginEdit() { originalText_ = text_; }
-    /// Sets the text by code. Removes characters that don't fit into the field, applies the rules, and cuts the text to the limit. Of the listener,
-    /// calls only `OnCharacterRefused`.
+    /// Sets the text by code. Removes characters that don't fit into the field, applies the rules, and cuts the text to the limit. The listener hears
+    /// only of refused characters.
     void SetText(std::u16string value);
-    /// For keyboards that have a text of their own, as on phones: `CheckAtEnd` checks one character after the other as if it were typed at the end,
-    /// and returns the one to take, or 0. `SetCheckedText` then sets those that were taken.
+    /// Sets a text whose characters `CheckAtEnd` has already checked. For keyboards that have a text of their own, as on phones.
     void SetCheckedText(std::u16string text);
+    /// Checks a character as if it were typed at the end of `text`. Returns the character to take, or 0 to refuse it.
     char16_t CheckAtEnd(std::u16string_view text, char16_t character);
 
     // --- Selection ---
-    int Anchor() const { return anchor_; }  ///< where the selection began
-    int Focus() const { return focus_; }  ///< the end of the selection that moves: the caret
+    int Anchor() const { return anchor_; }  ///< the end of the selection that stays in place: where the selection began
+    int Focus() const { return focus_; }  ///< the end of the selection that moves with the caret
     int Low() const { return anchor_ < focus_ ? anchor_ : focus_; }
     int High() const { return anchor_ < focus_ ? focus_ : anchor_; }
     bool HasSelection() const { return anchor_ != focus_; }
@@ -54,32 +54,33 @@ public:
     void Place(int position) { anchor_ = focus_ = ValidPosition(position); }
     void SelectAll();
 
-    // --- Moving the caret. `extends`: as with Shift, the selection grows. Without it, the caret first goes to the near end of a selection ---
+    // --- Moving the caret. `extends`: as with Shift, the selection grows. Otherwise the caret first goes to the near end of a selection ---
     void MoveTo(int position, bool extends);
     void MoveLeft(bool extends, bool byWord);
     void MoveRight(bool extends, bool byWord);
-    /// Puts the caret at one end of the selection. Needed before a move up or down, whose goal only the layout knows.
+    /// Removes the selection and puts the caret at its end or its beginning. Needed before the caret moves to another line, since only the text's
+    /// layout knows where that leads.
     void LeaveSelection(bool towardsEnd) { Place(towardsEnd ? High() : Low()); }
 
     // --- Editing ---
     /// Inserts a typed character in place of the selection. False if nothing was inserted.
     bool Type(char16_t character);
-    /// Like `Type`, but only the character limit is applied, not the rules.
+    /// Inserts a character in place of the selection. Applies only the character limit, not the other rules. False if nothing was inserted.
     bool Insert(char16_t character);
-    /// Types a text character by character. Returns how many of them it has gone through: all, unless `StopPasting` was called.
+    /// Types a text character by character. Returns how many characters were processed: all, unless `StopPasting` was called meanwhile.
     size_t Paste(std::u16string_view text);
-    /// Ends a running `Paste`, for listeners that end the edit or activate another field in the middle of it.
+    /// Ends the running `Paste`. For listeners that end the edit or activate another field in the middle of it.
     void StopPasting() { isPasting_ = false; }
     void Backspace();
     void DeleteForward();
-    /// For cutting text: the caller copies the selection before.
+    /// Deletes the selected text. To cut it, the caller copies it before.
     void DeleteSelection();
 
 private:
     bool CanGrow(char16_t character) const;
     bool Remove();  ///< deletes the selection without calling the listener; false if there is none
     void Erase(int from, int to);
-    int ValidPosition(int position) const;  ///< the nearest valid position
+    int ValidPosition(int position) const;  ///< the nearest position that lies inside the text, and not in the middle of an emoji
     int Before(int position) const;
     int After(int position) const;
     int WordBefore(int position) const;

@@ -22,16 +22,17 @@ public:
     float RightOf(int letter) const { return Character(letter).x + Character(letter).advance; }
 
     int LineStart(int line) const { return Line(line).first; }
-    /// Returns the last position of a line: before the space or break that ends it. If the line is wrapped inside a word: before its last letter.
+    /// Returns the last position in a line: before the space or line break that ends it. If the line is wrapped inside a word, the position before
+    /// its last letter.
     int LineEnd(int line) const;
-    /// Returns where the next line begins; for the last line, where the text ends.
+    /// Returns the position at which the next line begins; for the last line, the end of the text.
     int NextStart(int line) const { return line + 1 < LineCount() ? LineStart(line + 1) : Count(); }
 
-    /// Returns the position nearest to a point, which is given in the layout's space.
+    /// Returns the text position nearest to a point, which is given in the space of the text's layout.
     int At(engine::Vector2 point) const;
-    /// Returns the position in the same column of the line above or below. Above the first line that is the beginning of the text, below the last
-    /// line its end.
+    /// Returns the position right above `position` in the previous line; for the first line, the beginning of the text.
     int Above(int position) const;
+    /// Returns the position right below `position` in the next line; for the last line, the end of the text.
     int Below(int position) const;
 
 private:
@@ -42,7 +43,7 @@ private:
     const engine::TextGenerator& layout_;
 };
 
-/// The part of a text that its field shows. It scrolls only as far as necessary to keep the caret in view.
+/// The part of a text that its field shows, from position `start` to `end`. It scrolls only as far as necessary to keep the caret in view.
 struct VisibleText {
     int start = 0, end = 0;
 

@@ -13,21 +13,21 @@ ENUM_NAMES(ECharacterValidation, None, Integer, Decimal, Alphanumeric, Regex)
 
 struct TextRules {
     ECharacterValidation validation = ECharacterValidation::None;
-    /// For `Regex`: whether a character passes. Empty: all do.
+    /// With `ECharacterValidation::Regex`: returns whether a character is accepted. Empty: all are.
     std::function<bool(char16_t)> pattern;
-    /// Replaces all other rules. Gets the text, the position and the character; returns the character to take, or 0 to refuse it.
+    /// If set, replaces all other rules. Gets the text, the position and the character; returns the character to insert, or 0 to refuse it.
     std::function<char16_t(std::u16string_view, int, char16_t)> custom;
-    bool isOn = true;  ///< off: every character passes, unless `custom` is set
+    bool isOn = true;  ///< false: every character is accepted, unless `custom` is set
 
-    /// Where the character is inserted, and the selection. If the character is about to replace selected text, `Check` gets the text without it.
+    /// Where a character is about to be inserted, and the selection. If it replaces selected text, `Check` gets the text without that.
     struct Place {
         int position = 0;
         int anchor = 0, focus = 0;
     };
-    /// Returns the character to take, or 0 to refuse it.
+    /// Returns the character to insert, which may differ from the typed one, or 0 to refuse it.
     char16_t Check(std::u16string_view text, Place place, char16_t character) const;
 
-    /// True if there are rules that texts set by code have to follow, too.
+    /// True if the rules also apply to texts that code sets, not only to typed characters.
     bool ChecksWholeTexts() const { return custom || validation != ECharacterValidation::None; }
 };
 

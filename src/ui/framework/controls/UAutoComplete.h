@@ -20,12 +20,13 @@ struct IListItem;
 class UAutoComplete final : public UInputField {
 public:
     using Candidates = std::vector<std::string>;
-    std::function<Candidates(const std::string&)> onAutoComplete;  ///< asked at each change of the text
+    /// Called with the text at each change of it; returns the proposals to list, each "id" or "id|what is shown".
+    std::function<Candidates(const std::string&)> onAutoComplete;
 
     UPopupTool& PopupTool() { return popupTool_; }
     FPopupSetting popupSetting;
 
-    // Direction keys can move the focus into the list. If they move it elsewhere, the list closes.
+    // An arrow key can move the focus into the list of proposals. If it moves the focus elsewhere, the list closes.
     UContent* FindSelectableOnLeft() override { return Leave(UInputField::FindSelectableOnLeft()); }
     UContent* FindSelectableOnRight() override { return Leave(UInputField::FindSelectableOnRight()); }
     UContent* FindSelectableOnUp() override { return Leave(UInputField::FindSelectableOnUp()); }
@@ -43,14 +44,14 @@ protected:
     void SendOnSubmit(bool isEnter) override;
 
 private:
-    UContent* Leave(UContent* neighbour);  ///< closes the list, unless `neighbour` is in it; returns `neighbour`
+    UContent* Leave(UContent* neighbour);  ///< closes the list of proposals, unless `neighbour` is in it; returns `neighbour`
     void FillPopup(UComponent* popup);
     void OnRenderItem(UButton* button, int index, IListItem* item);
     void OnItemCancel(FBaseEventData& eventData);
     void OnItemClick(UButton* button, FPointerEventData& eventData, IListItem* item);
 
     UPopupTool popupTool_{*this, popupSetting};
-    Candidates candidates_;  ///< the present proposals
+    Candidates candidates_;  ///< the proposals that are listed now
 };
 
 }  // namespace Lumora

@@ -1,7 +1,7 @@
 // The base of bars whose value the player changes, with the pointer or with direction keys: sliders and scrollbars.
 //
-// A key along the bar changes the value, unless another control lies in its direction; with automatic navigation it always does. Keys across the bar
-// move the focus.
+// An arrow key along the bar changes the value, unless another control lies in that direction; with automatic navigation it always does. An arrow key
+// across the bar moves the focus.
 #pragma once
 
 #include "ui/framework/controls/BarShape.h"
@@ -12,7 +12,8 @@ namespace Lumora {
 class UBarContent : public UContent {
 public:
     EAxis Direction() const { return shape_.direction; }
-    /// `turnsRect`: if the rectangle is longer the other way, it is turned as well, with everything in it.
+    /// Sets the axis along which the bar grows. `turnsRect`: if the bar's rectangle is longer along the other axis, it is turned as well, with
+    /// everything in it.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
@@ -37,21 +38,21 @@ protected:
 
     /// Changes the value by one step: up for 1, down for -1.
     virtual void StepBy(float sign) = 0;
-    /// Places the bar's parts. Only called once the bar has started.
+    /// Moves fill, handle and other parts to where the bar's value wants them. Only called once the bar has started.
     virtual void UpdateVisuals() = 0;
     void Redraw() {
         if (HasStarted()) UpdateVisuals();
     }
 
     const BarShape& Shape() const { return shape_; }
-    /// The length of the bar's rectangle.
+    /// The length of the bar's rectangle along the axis on which the bar grows.
     float Length() const { return shape_.Along(RectSize()); }
     /// Gives the place of the pointer, from the lower left corner of the bar's rectangle. False if the pointer's ray misses the bar's plane.
     [[nodiscard]] bool PointerPlace(const FPointerEventData& eventData, Vector2& place) const;
     static bool IsPointerOn(const UWidget* part, const FPointerEventData& eventData);
 
 private:
-    /// True if keys along an axis may move the focus to another control.
+    /// True if arrow keys along this axis may move the focus to another control, instead of always changing the value.
     bool LeadsOn(EAxis axis) const { return axis != shape_.direction || Navigation().mode != FNavigation::EMode::Automatic; }
     bool TryStep(EMoveDirection direction);
 

@@ -27,13 +27,14 @@ public:
     // --- Selection ---
     EButtonType buttonType = EButtonType::Default;
     bool IsSelected() const { return isSelected_; }
-    void SetIsSelected(bool isSelected);  ///< raises `onSelectChanged`
-    void SetSelected(bool isSelected);  ///< without `onSelectChanged`: for lists, which already know
+    void SetIsSelected(bool isSelected);  ///< selects or deselects the button, and raises `onSelectChanged`
+    /// Selects or deselects the button without raising `onSelectChanged`: for lists, which have caused the change.
+    void SetSelected(bool isSelected);
     FAction<UButton*, bool> onSelectChanged;
     bool enabledSelectedSound = false;
     std::string selectedSoundUrl;
 
-    /// Puts another button into `place`, and moves `owner`'s listener from the old one to it.
+    /// Stores `button` in `place`, and moves the click listener `onClick` of `owner` to it from the button that was stored there before.
     template <class T>
     static void ListenTo(Ref<UButton>& place, UButton* button, T* owner, void (T::*onClick)(UContent*, FPointerEventData&)) {
         if (place) place->onClick.RemoveListener(owner, onClick);
@@ -41,25 +42,27 @@ public:
         if (button) button->onClick.SetListener(owner, onClick);
     }
 
-    // --- Its group ---
+    // --- The group of buttons of which only one can be selected ---
     const std::string& ButtonControllerName() const { return buttonControllerName_; }
     void SetButtonControllerName(const std::string& name);
     int ButtonPageIndex() const { return buttonPageIndex_; }
     void SetButtonPageIndex(int index);
-    /// Null when the component around it has none of this name.
+    /// Returns the controller that couples the buttons of a group. Null if the component around the button has none with the name
+    /// `ButtonControllerName`.
     FController* ButtonController() const;
 
     // --- Unusual clicks, double clicks and long presses ---
     bool EnabledDoubleClick() const { return enabledDoubleClick_; }
-    void SetEnabledDoubleClick(bool isOn);  ///< `onClick` then comes a little later
-    bool enabledDraggingClick = true;  ///< a press that has become a drag can still end with a click
-    /// Off: a double click counts as one click. For buttons whose clicks cost something, or would skip what the player hasn't seen yet.
+    void SetEnabledDoubleClick(bool isOn);  ///< true: `onClick` then comes a little later, since a second click might follow
+    bool enabledDraggingClick = true;  ///< true: a press counts as a click even if it has become a drag
+    /// False: a double click counts as a single one. For buttons whose clicks cost something, or would skip what the player hasn't seen yet.
     bool enabledQuickClick = true;
-    /// Off: a click that closes a popup or a list elsewhere does nothing else. For areas that lie behind other buttons.
+    /// False: a click on this button that closes an open popup or list does nothing else. For large areas that lie behind other buttons.
     bool enabledClosingClick = true;
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);
-    bool CustomLongPressSetting() const { return customLongPressSetting_; }  ///< `LongPressThreshold` counts, not the general setting
+    /// True: a long press takes `LongPressThreshold` seconds; false: as long as the general setting says.
+    bool CustomLongPressSetting() const { return customLongPressSetting_; }
     void SetCustomLongPressSetting(bool isOn);
     float LongPressThreshold() const { return longPressThreshold_; }
     void SetLongPressThreshold(float seconds);
@@ -68,7 +71,7 @@ public:
     std::string longPressSoundUrl;
     FAction<UButton*, FPointerEventData&> onDoubleClick;
     FAction<UButton*> onBeginLongPress, onEndLongPress;
-    FAction<UButton*, float> onLongPress;  ///< repeated while the button is held, with the seconds since the first time
+    FAction<UButton*, float> onLongPress;  ///< raised again and again during a long press, with the seconds since the first time
 
     // --- Badge ---
     const std::string& RedKey() const override { return redDot_.RedKey(); }
@@ -81,12 +84,11 @@ public:
 
     ButtonTooltip& Tooltip() { return tooltip_; }
 
-    // --- Dragging it out of a list ---
+    // --- Dragging the button out of a list ---
     ButtonDrag& DragSettings() { return drag_; }
 
-    // Set by lists: the index of the template from which this item was made, and the record that it shows.
-    int itemId = 0;
-    std::weak_ptr<const void> itemRecord;
+    int itemId = 0;  ///< if the button is an item of a list: index of the template from which it was copied
+    std::weak_ptr<const void> itemRecord;  ///< if the button is an item of a list: the record that it shows
     UGuide* Guide() const { return guide_.Get(); }
 
     void InvokeCallback(EInvokeTime time, bool isInstant) override;
@@ -128,7 +130,7 @@ private:
 
     // ButtonDrag.cpp
     void BeginOwnDrag(FPointerEventData& eventData);
-    void BeginSharedDrag(FPointerEventData& eventData);  ///< scrolls the list around the button, if there is one
+    void BeginSharedDrag(FPointerEventData& eventData);  ///< begins a drag that scrolls the list around the button, if there is one
     void EndSharedDrag(FPointerEventData& eventData);
     void CancelSharedDrag();
 

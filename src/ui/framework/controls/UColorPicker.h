@@ -12,7 +12,7 @@ class UPalette;
 class USlider;
 
 struct FBasePaletteComp {
-    Ref<USlider> slider;    ///< has to go from 0 to 1, without steps
+    Ref<USlider> slider;  ///< its range has to be 0 to 1, without steps
     Ref<UPalette> palette;  ///< the gradient behind the slider
     FIELDS(slider, palette)
 };
@@ -24,17 +24,17 @@ struct F2DPaletteComp {
 
 class UColorPicker final : public UComponent {
 public:
-    float Hue() const { return hsv_.hue; }  ///< 0 to 1, like the next two
+    float Hue() const { return hsv_.hue; }  ///< from 0 to 1
     void SetHue(float hue) { Set({engine::Clamp01(hue), hsv_.saturation, hsv_.value}); }
-    float Saturation() const { return hsv_.saturation; }
+    float Saturation() const { return hsv_.saturation; }  ///< from 0 to 1
     void SetSaturation(float saturation) { Set({hsv_.hue, engine::Clamp01(saturation), hsv_.value}); }
-    float Value() const { return hsv_.value; }
+    float Value() const { return hsv_.value; }  ///< the brightness, from 0 to 1
     void SetValue(float value) { Set({hsv_.hue, hsv_.saturation, engine::Clamp01(value)}); }
 
-    engine::Color GetColor() const;  ///< opaque
+    engine::Color GetColor() const;  ///< the chosen colour; always opaque
     void SetColor(const engine::Color& color);
-    std::string ColorCode() const;  ///< "#RRGGBB"
-    /// Does nothing if the text is no colour.
+    std::string ColorCode() const;  ///< the chosen colour as "#RRGGBB"
+    /// Chooses the colour with this code, such as "#FF8000". No-op if the text is no colour.
     void SetColorCode(const std::string& code);
     FAction<const engine::Color&> onValueChanged;
 

@@ -1,8 +1,9 @@
 // A widget with named parts, and with controllers whose pages the widgets inside it follow: see FController.h. All controls derive from it.
 //
-// A page change reaches everything inside up to the next components. Those hear of it, too; what is inside them follows their own controllers.
+// A page change is sent to all widgets inside the component, down to the next components. Those still get it, but the widgets inside them follow
+// their own controllers.
 //
-// A component can be dragged, or a copy or another widget in its place, and be dropped on components that accept it. In the whole program only one
+// The player can drag a component, or a copy or another widget in its place, and drop it on components that accept it. In the whole program only one
 // component is dragged at a time.
 #pragma once
 
@@ -28,7 +29,7 @@ public:
     UComponent();
     ~UComponent() override;
 
-    // --- Parts, found by their paths when the component is placed. With an empty path there is none ---
+    // --- Named parts, null if the component has none. They are found by their paths when the component is placed ---
     UBaseText* Title() const { return title_.Get(); }
     UBaseImage* Icon() const { return icon_.Get(); }
     UBaseImage* Background() const { return background_.Get(); }
@@ -36,16 +37,16 @@ public:
     // --- Controllers. The first one of a name counts ---
     using Controllers = std::vector<std::shared_ptr<FController>>;
     const Controllers& GetControllers() const { return controllerList_; }
-    /// Null when there is none of this name.
+    /// Returns the first controller with this name; null if there is none.
     FController* GetController(std::string_view controllerName) const;
     bool TryChangePage(std::string_view controllerName, int pageIndex, bool isInstant = false, bool sendCallback = true);
     bool TryChangePage(std::string_view controllerName, FText pageName, bool isInstant = false, bool sendCallback = true);
     bool TryChangePage(std::string_view controllerName, std::string_view pageName, bool isInstant = false, bool sendCallback = true) {
         return TryChangePage(controllerName, FText(pageName), isInstant, sendCallback);
     }
-    /// -1 when there is no such controller.
+    /// Returns the index of the controller's current page; -1 if there is no controller with this name.
     int CurrentPage(std::string_view controllerName) const;
-    /// Turns a controller to a page; to its last one if there is no page with this index.
+    /// Turns the controller `groupName` to the page with this index, or to its last page if there is no such page.
     void SetGroupSelectedIndex(std::string_view groupName, int index, bool isInstant = false, bool sendCallback = true);
     void AddController(std::shared_ptr<FController> controller);
     void RemoveController(const FController& controller);
@@ -53,39 +54,39 @@ public:
     void OnControllerInit();
     void InvokeTryChangePage(const std::string& controllerName, int pageIndex) { onTryChangePage.Invoke(controllerName, pageIndex); }
 
-    /// A page was turned: the controller's name, and the index of its new page.
+    /// Raised when a controller has turned to another page, with the controller's name and the index of the page.
     FAction<const std::string&, int> onTryChangePage;
 
     // --- Sounds. An empty url stands for the sound of `UIConfig` ---
     bool enabledOpenSound = false, enabledCloseSound = false;
-    bool enabledEnvironmentSound = false;  ///< plays for as long as the component is open
+    bool enabledEnvironmentSound = false;  ///< true: a sound plays for as long as the component is open
     std::string openSoundUrl, closeSoundUrl, environmentSoundUrl;
 
     // --- Dragging and dropping ---
     bool Draggable() const { return draggable_; }
     void SetDraggable(bool isDraggable);
-    bool dropable = false;                 ///< accepts drops
-    bool dynamicUpdateDropWidget = false;  ///< looks for the component below at every move, not only at the end of the drag
-    bool useParentBounds = true;           ///< a dragged component stays inside its parent
-    Ref<engine::Object> dragBounds;        ///< without `useParentBounds`: it stays inside this rectangle; null: anywhere
-    Ref<UWidget> dragReplacement;          ///< this widget moves instead of the component
-    bool replicaSelf = false;              ///< a copy of the component moves in its place
-    FWidgetTemplate dragReplica;           ///< without `replicaSelf`: a copy of this template moves in its place; empty: none
-    bool autoReplicaSize = false;          ///< the copy gets the size of the original
-    std::vector<std::string> replicaExcludePathList;  ///< parts that the copy doesn't show
-    bool customReplicaDestroy = false;     ///< the copy stays after the drag: a listener of `onEndDrag` takes it over
-    float replicaDestroyDelay = 0;  ///< seconds
+    bool dropable = false;  ///< true: other components can be dropped on this one
+    bool dynamicUpdateDropWidget = false;  ///< true: a drag looks for a component to drop on at every move, not only at its end
+    bool useParentBounds = true;  ///< true: while it is dragged, the component stays inside its parent
+    Ref<engine::Object> dragBounds;  ///< if `useParentBounds` is off, the dragged component stays inside this rectangle; null: it can go anywhere
+    Ref<UWidget> dragReplacement;  ///< if set, a drag moves this widget instead of the component
+    bool replicaSelf = false;  ///< true: a drag moves a copy of the component, while the component stays
+    FWidgetTemplate dragReplica;  ///< if `replicaSelf` is off, a drag moves a copy of this template instead of the component; empty: no copy
+    bool autoReplicaSize = false;  ///< true: the copy that a drag moves gets the size of the component
+    std::vector<std::string> replicaExcludePathList;  ///< paths of the parts that are hidden in the copy that a drag moves
+    bool customReplicaDestroy = false;  ///< true: the copy that a drag has moved isn't destroyed; a listener of `onEndDrag` takes it over
+    float replicaDestroyDelay = 0;  ///< seconds after the end of a drag before the copy that it has moved is destroyed
 
     bool IsDragging() const { return isDragging_; }
     UWidget* ReplicaWidget() const { return currentDrag_ ? currentDrag_->replica.Get() : nullptr; }
-    /// The widget that is being dragged anywhere in the program, and the component to which that drag belongs; null if there is none.
+    /// The widget that is moved by a drag now, anywhere in the program; null if there is none.
     static UWidget* DraggingWidget();
-    static UComponent* RawDraggingWidget();
+    static UComponent* RawDraggingWidget();  ///< the component that is dragged now, even if a copy of it moves in its place; null if there is none
 
-    /// Asked before a drag begins; false prevents it.
+    /// Called before a drag begins; returns false to prevent it.
     std::function<bool(UComponent&, FPointerEventData&)> onValidateDrag;
     FAction<FPointerEventData&> onInitDrag, onBeginDrag;
-    /// With the component on which the dragged one would be dropped now, or was dropped; null if there is none.
+    /// The widget is the component on which the dragged one would be dropped now (`onDrag`) or was dropped (`onEndDrag`); null if there is none.
     FAction<UWidget*, FPointerEventData&> onDrag, onEndDrag;
     FAction<UWidget*> onEnterDropWidget, onExitDropWidget;
 
@@ -102,33 +103,35 @@ protected:
     void TryPlayOpenSound() override;
     void TryPlayCloseSound() override;
 
-    /// A child by its path; null for an empty path, and when it is of another kind.
+    /// Returns the child widget with this path; null if the path is empty, or if the child isn't a `T`.
     template <class T>
     T* FindPart(const std::string& path) const {
         return path.empty() ? nullptr : GetChildWithPath<T>(path);
     }
 
-    /// Starts listening to drags if the component is draggable, else stops it. Controls whose value follows the pointer always listen.
+    /// Starts listening to drags if the component is draggable, else stops it. Controls whose value follows the pointer, such as sliders, always
+    /// listen.
     virtual void OnSetDraggable(bool isForced);
     virtual void OnWidgetInitDrag(FPointerEventData& eventData);
     virtual void OnWidgetBeginDrag(FPointerEventData& eventData);
     virtual void OnWidgetDrag(FPointerEventData& eventData);
     virtual void OnWidgetEndDrag(FPointerEventData& eventData);
 
-    // For drags that only raise events, and move nothing.
+    // --- For drags that only raise events, and move nothing ---
     void ListenToDrags(engine::Object& object);
     void InvokeInitDragEvent(FPointerEventData& eventData) { onInitDrag.Invoke(eventData); }
     void InvokeBeginDragEvent(FPointerEventData& eventData);
     void InvokeDragEvent(UWidget* dropWidget, FPointerEventData& eventData);
     void InvokeEndDragEvent(UWidget* dropWidget, FPointerEventData& eventData);
-    /// Lets the dragged widget jump under the pointer, which is at `place`: from the next move on, its pivot is where the pointer is.
+    /// Moves the dragged widget to the pointer, which is at `place` in world space: from the next movement on, the widget's pivot is under the
+    /// pointer.
     void RestartDragAt(const Vector3& place);
     void SetDragging(bool isDragging) { isDragging_ = isDragging; }
 
 private:
     /// The state of a running drag.
     struct Drag {
-        Vector3 widgetStart, pointerStart;  ///< in the world
+        Vector3 widgetStart, pointerStart;  ///< where widget and pointer were when the drag began, in world space
         engine::Rect bounds;
         bool isBounded = false;
         Ref<UWidget> moved, replica;
@@ -146,7 +149,7 @@ private:
 
     bool draggable_ = false;
     bool isDragging_ = false;
-    Ref<UWidget> dropWidget_;  ///< the component below the drag, as last reported
+    Ref<UWidget> dropWidget_;  ///< the component on which the dragged one would be dropped now, as listeners last heard
     std::unique_ptr<Drag> currentDrag_;
 };
 

@@ -23,15 +23,15 @@ public:
     bool IsPointerInside() const { return isPointerInside_; }
     bool IsPointerDown() const { return isPointerDown_; }
     bool IsFocus() const { return isFocus_; }
-    /// Returns the page for the present state.
+    /// Returns the name of the page that shows the control's present state, such as normal, pressed or disabled.
     FText TargetState() { return OnUpdateState(); }
 
-    FAction<UContent*, FPointerEventData&> onClick;         ///< after a click by key, the event's `isValid` is false
-    FAction<UContent*, FPointerEventData&> onInvalidClick;  ///< a click while the control isn't interactable
+    FAction<UContent*, FPointerEventData&> onClick;         ///< raised at a click, also by a key; then the event's `isValid` is false
+    FAction<UContent*, FPointerEventData&> onInvalidClick;  ///< raised at a click while the control isn't interactable
     FAction<UContent*, FPointerEventData&> onPress, onRelease, onHover, onUnhover;
     FAction<UContent*> onFocus, onBlur;
     FAction<UContent*, FAxisEventData&> onMove;
-    bool useGlobalEvents = true;  ///< `UIConfig::buttonCallbackEvents` apply to the control, too
+    bool useGlobalEvents = true;  ///< true: the callbacks that `UIConfig::buttonCallbackEvents` lists for all controls are also invoked for this one
 
     // --- Sounds. An empty url stands for the sound of `UIConfig` ---
     bool enabledClickSound = false, enabledPressSound = false, enabledHoverSound = false;
@@ -53,20 +53,20 @@ public:
     static void GlobalUnFocus();
     const FNavigation& Navigation() const { return navigation_; }
     void SetNavigation(const FNavigation& navigation);
-    /// Sets the mode, and removes all explicit neighbours.
+    /// Sets how arrow keys find the next control, and removes all neighbours that were set explicitly.
     void ResetNavigation(FNavigation::EMode mode) { navigation_ = {mode, {}, {}, {}, {}}; }
     bool IsNavigable() const;
-    /// Changes the control's value as a direction key does; no-op for controls without a value.
+    /// Changes the control's value as the arrow key of this direction does; no-op for controls without a value.
     virtual void Move(EMoveDirection) {}
-    /// Returns the control that a move in this direction gives the focus to; null if there is none.
+    /// Returns the control that gets the focus when the player presses the left arrow key; null if there is none.
     virtual UContent* FindSelectableOnLeft() { return FindNeighbour(EMoveDirection::Left); }
     virtual UContent* FindSelectableOnRight() { return FindNeighbour(EMoveDirection::Right); }
     virtual UContent* FindSelectableOnUp() { return FindNeighbour(EMoveDirection::Up); }
     virtual UContent* FindSelectableOnDown() { return FindNeighbour(EMoveDirection::Down); }
     UContent* FindSelectable(EMoveDirection direction);
-    /// Returns the nearest control in a direction of world space; null if there is none.
+    /// Returns the nearest control in a direction, which is given in world space; null if there is none.
     UContent* FindSelectable(Vector3 direction) const;
-    /// All enabled controls, in no particular order.
+    /// Returns all enabled controls of the whole program, in no particular order.
     static const std::vector<UContent*>& AllSelectables();
 
     void SetActiveQuickly(bool isShown) override;
@@ -91,7 +91,8 @@ protected:
 
     // --- For controls whose value follows the pointer, such as bars and text fields. Not used while the control itself is draggable ---
     virtual bool FollowsPointer() const { return false; }
-    /// Called at the press. By default the drag begins with the very first movement, without a threshold.
+    /// Called when the pointer goes down on a control whose value follows it. By default the drag then begins with the very first movement, without a
+    /// threshold.
     virtual void OnFollowInit(FPointerEventData& eventData) { eventData.SetUseDragThreshold(false); }
     virtual void OnFollowBegin(FPointerEventData&) {}
     virtual void OnFollow(FPointerEventData&) {}
@@ -99,7 +100,7 @@ protected:
 
     virtual void OnNonInteractable();
     virtual FText OnUpdateState();
-    /// Resets pointer state and focus, without an animation.
+    /// Makes the control unpressed, unhovered and unfocused, without an animation.
     virtual void InstantClearState();
     virtual void OnHover(FPointerEventData& eventData);
     virtual void OnUnhover(FPointerEventData& eventData);
@@ -114,24 +115,24 @@ protected:
     ClickEventListener& Clicks() const { return *clickEventListener_; }
     bool Reacts() const { return interactable_ && IsActiveAndEnabled(); }
     bool ReactsTo(const FPointerEventData& eventData) const { return Reacts() && eventData.Button() == EInputButton::Left; }
-    /// Shows the page of its present state.
+    /// Shows the control in its present state, such as normal, pressed or disabled.
     void EvaluateAndTransitionToState();
     void DoStateTransition(FText state, bool isInstant);
     void TryFocus(FPointerEventData& eventData);
     void TellOfClick(FPointerEventData& eventData);
     void TryPlayClickSound() { PlaySound(enabledClickSound, clickSoundUrl, &UIConfig::clickSoundUrl); }
-    /// Plays a sound if `isOn`: `own`, or the one of `UIConfig` if that is empty.
+    /// Plays a sound if `isOn`: the one at the url `own`, or if that is empty, the one that `UIConfig` names in the field `configured`.
     void PlaySound(bool isOn, const std::string& own, std::string UIConfig::* configured) const;
-    static bool ShowsHover();  ///< false on phones, which have no resting pointer
+    static bool ShowsHover();  ///< false on phones, where no pointer rests on controls
 
 private:
-    /// Animates scale and opacity to the factors of the present state: pressed, hovered or neither. Does nothing if they are all 1.
+    /// Animates scale and opacity to the values for the present state: pressed, hovered or neither. No-op if the control never changes them.
     void DoFadeTween();
     void ClearFadeTween();
     UContent* FindNeighbour(EMoveDirection direction);
 
     Ref<ClickEventListener> clickEventListener_;
-    int selectableIndex_ = -1;  ///< in `AllSelectables`; -1 while the control is disabled
+    int selectableIndex_ = -1;  ///< position of the control in `AllSelectables`; -1 while it is disabled
 
     bool interactable_ = true;
     bool isPointerInside_ = false, isPointerDown_ = false, isFocus_ = false;

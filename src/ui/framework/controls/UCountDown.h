@@ -1,7 +1,7 @@
 // Counts seconds down to zero, or up to a total, in real time: it goes on while the game is paused, and while the machine sleeps.
 //
 // The title shows the time, a filled picture and a bar its share of the total. At each full second the callbacks bound to "Custom1" are invoked if
-// little time is left, those bound to "Custom2" if not.
+// the time is short (`day` and the settings after it say from when on), those bound to "Custom2" if not.
 #pragma once
 
 #include <functional>
@@ -16,27 +16,30 @@ class UProgress;
 
 class UCountDown final : public UComponent, public ICheckedWidget {
 public:
-    UImage* Schedule() const { return schedule_.Get(); }  ///< a filled picture that shows the share of the total
+    UImage* Schedule() const { return schedule_.Get(); }  ///< a filled picture that shows which part of the total time the present time is
     Ref<UProgress> progress;
 
     void Play(double totalSecond) { Play(positiveTiming_ ? 0 : totalSecond, totalSecond); }
     void Play(double currentSecond, double totalSecond);
-    /// Shows a time, without counting on.
+    /// Shows a time without counting on from it.
     void ResetValue(double currentSecond, double totalSecond);
     void Stop();
     double CurrentSecond() const { return currentSecond_; }
     double TotalSecond() const { return totalSecond_; }
     FAction<> onFinished;
 
-    bool PositiveTiming() const { return positiveTiming_; }  ///< counts up
+    bool PositiveTiming() const { return positiveTiming_; }  ///< true: counts up from 0 to the total; false: counts down to 0
     void SetPositiveTiming(bool isPositive);
-    bool enabledMilli = false;  ///< the text also changes between full seconds
+    bool enabledMilli = false;  ///< true: the text is updated in each frame, to show milliseconds; false: only once a second
 
-    /// The values, from {0} on: days, hours, minutes, seconds, milliseconds, the whole time in seconds, the total in seconds, and {3} + 1.
+    /// Format of the shown time. {0} is days, {1} hours, {2} minutes, {3} seconds, {4} milliseconds, {5} the whole time in seconds, {6} the total in
+    /// seconds, and {7} is {3} + 1.
     ValueFormat formatText{"{0}天{1}时{2}分{3}秒{4}毫秒"};
-    std::function<std::string(int days, int hours, int minutes, int seconds, int milliseconds)> onGetBaseText;  ///< replaces `formatText`
+    /// If set, makes the shown text, in place of `formatText`.
+    std::function<std::string(int days, int hours, int minutes, int seconds, int milliseconds)> onGetBaseText;
 
-    // --- How much time counts as little: the sum of these ---
+    // --- Showing that the time is short ---
+    /// The time counts as short, and gets the accent colour, once it is no longer than the sum of `day`, `Hour`, `Minute` and `Second`.
     int day = 0;
     int Hour() const { return hour_; }
     void SetHour(int hours) { hour_ = engine::Clamp(hours, 0, 24); }
@@ -44,7 +47,7 @@ public:
     void SetMinute(int minutes) { minute_ = engine::Clamp(minutes, 0, 60); }
     int Second() const { return second_; }
     void SetSecond(int seconds) { second_ = engine::Clamp(seconds, 0, 60); }
-    bool enabledColorControl = true;  ///< the title has the accent colour when little time is left, else the base colour
+    bool enabledColorControl = true;  ///< true: the title has the colour `accentColor` while the time is short, else `baseColor`
     engine::Color baseColor{0, 0, 0, 1}, accentColor{1, 0, 0, 1};
 
     void PreviewInRuntime() override;
@@ -60,7 +63,7 @@ protected:
 
 private:
     bool Begin(double currentSecond, double totalSecond);
-    void Count();  ///< in each frame
+    void Count();  ///< called in each frame: updates time and text
     double EmphasisSeconds() const;
     void ShowShare();
     void ShowText();
@@ -71,8 +74,8 @@ private:
     bool positiveTiming_ = false;
     int hour_ = 0, minute_ = 0, second_ = 0;
     double currentSecond_ = 0, totalSecond_ = 0;
-    double countedUntil_ = 0;  ///< the real time of the last count
-    double limitSecond_ = 0;  ///< the next full second to be reported
+    double countedUntil_ = 0;  ///< real time at the last call of `Count`, in seconds
+    double limitSecond_ = 0;  ///< the full second at which the text and the callbacks are due next
 };
 
 }  // namespace Lumora

@@ -14,27 +14,28 @@ namespace Lumora {
 class UHealthbar final : public UComponent {
 public:
     // --- Amounts ---
-    float Hp() const { return hp_; }  ///< from 0 to the maximum
+    float Hp() const { return hp_; }  ///< hit points, from 0 to `MaxHp`
     void SetHp(float amount);
-    float MaxHp() const { return maxHp_; }  ///< at least 1
+    float MaxHp() const { return maxHp_; }  ///< the largest number of hit points; at least 1
     void SetMaxHp(float amount);
-    int HpSegmented() const { return hpSegmented_; }  ///< the number of segments
+    int HpSegmented() const { return hpSegmented_; }  ///< into how many segments the maximum is divided; a boss with three bars has 3
     void SetHpSegmented(int count);
     float Sp() const { return sp_; }
     void SetSp(float amount);
     float Shield() const { return shield_; }
     void SetShield(float amount);
-    float Fx() const { return fx_; }  ///< the trail's end, from 0 to the maximum
+    float Fx() const { return fx_; }  ///< the health at which the trail of recent damage ends, from 0 to `MaxHp`
     void SetFx(float amount);
     void ResetValue(float hp, float maxHp, int hpSegmented, float sp, float shield, float fx);
 
     float TotalHp() const { return hp_ + sp_ + shield_; }
     float SegmentedMaxHp() const { return maxHp_ / static_cast<float>(hpSegmented_); }
-    int CurSegmented() const { return SegmentOf(hp_); }  ///< the segment that shows, from 0
+    int CurSegmented() const { return SegmentOf(hp_); }  ///< index of the segment in which the hit points are, from 0; only this one is shown
     float SegmentedHp() const { return hp_ - SegmentedMaxHp() * static_cast<float>(CurSegmented()); }
     float SegmentedTotalHp() const { return SegmentedHp() + sp_ + shield_; }
 
-    /// Changes an amount with an animation, for damage and healing. A loss of hit points invokes "Custom1", a gain "Custom2".
+    /// Changes the hit points with an animation, for damage and healing. A loss invokes the callbacks bound to "Custom1", a gain those bound to
+    /// "Custom2".
     void ProgressHp(float target);
     void ProgressSp(float target);
     void ProgressShield(float target);
@@ -42,19 +43,21 @@ public:
 
     // --- Looks ---
     EAxis Direction() const { return shape_.direction; }
-    /// `turnsRect`: if the rectangle is longer the other way, it is turned as well, with everything in it.
+    /// Sets the axis along which the bar grows. `turnsRect`: if the bar's rectangle is longer along the other axis, it is turned as well, with
+    /// everything in it.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
     int BorderSize() const { return shape_.borderSize; }
     void SetBorderSize(int size);
-    float Duration() const { return duration_; }  ///< of every animation, 0.01 to 1 second
+    float Duration() const { return duration_; }  ///< how many seconds each animation of the bar takes, from 0.01 to 1
     void SetDuration(float seconds) { duration_ = engine::Clamp(seconds, 0.01f, 1.0f); }
     engine::Ease ease = engine::Ease::OutQuad;
 
-    // --- Clips of one second, each posed at the value of its layer ---
+    // --- Animation clips of one second: each layer shows the moment of its clip that corresponds to its value ---
     Ref<engine::ClipPlayer> progressAnim;
-    bool overrideProgress = false, overrideHandle = false;  ///< on: layers that have a clip, and the handle, are placed by their clips alone
+    /// `overrideProgress`: layers that have an animation clip are moved only by that, not by this class. `overrideHandle`: the same for the handle.
+    bool overrideProgress = false, overrideHandle = false;
 
     void OnRectChanged() override;
 

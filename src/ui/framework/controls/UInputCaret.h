@@ -7,7 +7,7 @@ namespace Lumora {
 
 class UInputCaret final : public UMaskableGraphic {
 public:
-    /// Draws these rectangles, which are in local space; an empty vector draws nothing.
+    /// Draws these rectangles, given in local space; if `marks` is empty, draws nothing.
     void Show(std::vector<engine::Rect> marks, const engine::Color& color);
 
 protected:

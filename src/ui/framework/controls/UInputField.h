@@ -35,8 +35,8 @@ class UInputField : public UContent, public ICheckedWidget, private TextEdit::Li
 public:
     enum class ELineType {
         Single,
-        Multi,  ///< Enter breaks the line
-        Automatic,  ///< lines break by themselves, Enter ends the edit
+        Multi,  ///< Enter begins a new line
+        Automatic,  ///< long lines are wrapped, and Enter ends the edit
     };
 
     UInputField();
@@ -44,7 +44,8 @@ public:
 
     UText* InputText() const { return inputText_.Get(); }
     UText* PlaceHolder() const { return placeHolder_.Get(); }
-    UText* InputInfo() const { return inputInfo_.Get(); }  ///< shows "length/limit", if there is a character limit
+    /// A label that shows the length of the text and its limit, such as "12/20"; only used if there is a limit.
+    UText* InputInfo() const { return inputInfo_.Get(); }
     UButton* ClearBtn() const { return clearBtn_.Get(); }
 
     // --- Text ---
@@ -52,45 +53,49 @@ public:
     /// Sets the text by code, also in a read-only field.
     void SetText(const std::string& text, bool sendCallback = true);
     FAction<const std::string&> onValueChanged;
-    FAction<const std::string&, bool> onEndEdit;  ///< true: by Enter
+    FAction<const std::string&, bool> onEndEdit;  ///< raised with the text at the end of an edit; the flag is true if Enter has ended it
     FAction<> onExceedLength, onEnterInvalidChar;
-    /// Inserts characters as if they were typed: at the caret, or at the end if the field isn't being edited.
+    /// Inserts a character as if it were typed: at the caret, or at the end if the field isn't being edited. `withoutValidate`: applies only the
+    /// character limit.
     void TryAppend(char16_t character, bool withoutValidate);
+    /// Inserts a text as if it were typed: at the caret, or at the end if the field isn't being edited. `withoutValidate`: applies only the character
+    /// limit.
     void TryAppendText(const std::string& text, bool withoutValidate);
 
-    // --- What it takes ---
+    // --- Which input the field accepts ---
     ECharacterValidation CharacterValidation() const { return edit_.rules.validation; }
     void SetCharacterValidation(ECharacterValidation validation) { edit_.rules.validation = validation; }
     const std::string& RegexPattern() const { return regexPattern_; }
-    /// Sets the pattern that each character has to match. An invalid one is reported in the log, and the pattern before stays in force.
+    /// Sets the regular expression that each single character has to match. If it is invalid, that is logged, and the old one stays in force.
     void SetRegexPattern(const std::string& pattern);
-    /// Replaces all other rules. `validate` gets the text, the position and the character; it returns the character to take, or 0 to refuse it.
+    /// Replaces all other rules for typed characters. `validate` gets the text, the position and the character; it returns the character to insert,
+    /// or 0 to refuse it.
     void SetOnValidateInput(std::function<char16_t(std::u16string_view, int, char16_t)> validate) { edit_.rules.custom = std::move(validate); }
-    int CharacterLimit() const { return edit_.characterLimit; }  ///< 0: none
+    int CharacterLimit() const { return edit_.characterLimit; }  ///< the largest length of the text, in 16-bit units; 0: no limit
     void SetCharacterLimit(int limit);
-    float PixelLimit() const { return pixelLimit_; }  ///< the largest width of the text, applied when the edit ends; 0: none
+    float PixelLimit() const { return pixelLimit_; }  ///< the largest width of the text, to which it is cut when the edit ends; 0: no limit
     void SetPixelLimit(float width);
     bool ReadOnly() const { return edit_.isReadOnly; }
     void SetReadOnly(bool isReadOnly) { edit_.isReadOnly = isReadOnly; }
-    bool enabledDigitalLimit = false;  ///< when the edit ends, a number is clamped to this range
+    bool enabledDigitalLimit = false;  ///< true: when the edit ends, a number is clamped to the range from `digitalMin` to `digitalMax`
     float digitalMin = 0, digitalMax = 0;
 
     // --- Looks ---
     EInputType InputType() const { return inputType_; }
     void SetInputType(EInputType type);
-    const std::string& AsteriskChar() const { return asteriskChar_; }  ///< stands for each character of a password
+    const std::string& AsteriskChar() const { return asteriskChar_; }  ///< the character that is shown for each letter of a password
     void SetAsteriskChar(const std::string& character);
     ELineType LineType() const { return lineType_; }
     void SetLineType(ELineType type);
     bool IsMultiLine() const { return lineType_ != ELineType::Single; }
-    bool customCaretColor = false;  ///< off: the caret has the colour of the text
+    bool customCaretColor = false;  ///< true: the caret has the colour `caretColor`; false: that of the text
     engine::Color caretColor{50 / 255.0f, 50 / 255.0f, 50 / 255.0f, 1}, selectionColor{168 / 255.0f, 206 / 255.0f, 1, 192 / 255.0f};
-    float caretBlinkRate = 0.85f;  ///< times a second; 0: the caret doesn't blink
+    float caretBlinkRate = 0.85f;  ///< how many times a second the caret blinks; 0: not at all
     int caretWidth = 1;
 
     // --- Editing ---
     void ActivateInputField();
-    void WriteOn();  ///< begins an edit behind the last letter; `ActivateInputField` selects the whole text instead
+    void WriteOn();  ///< begins an edit with the caret behind the last letter; `ActivateInputField` would select the whole text
     void DeactivateInputField(bool isEnter);
     bool IsEditing() const { return isEditing_; }
     bool shouldActivateOnSelect = true;
@@ -100,7 +105,7 @@ public:
 
     // --- The keyboard on a phone's screen ---
     engine::TouchKeyboardType keyboardType = engine::TouchKeyboardType::Default;
-    bool disableKeyboard = false;  ///< the player can't edit the text
+    bool disableKeyboard = false;  ///< true: the player can't edit the text, and no keyboard opens
     /// True if the phone's keyboard is to open without its own text box.
     bool ShouldHideMobileInput() const;
     engine::TouchKeyboard* Keyboard() const { return keyboard_.get(); }
@@ -144,7 +149,7 @@ private:
     void OnSubmit(FBaseEventData& eventData);
     void OnClearClick(UContent*, FPointerEventData&) { SetText(""); }
     void InputLateUpdate();
-    /// True if another field was activated, and hasn't begun its edit yet: all further input is meant for it.
+    /// True if another field was activated, but hasn't begun its edit yet: all further input is meant for that field.
     bool GoesOnElsewhere() const { return next_ && next_ != this && next_->shouldActivate_; }
     void BeginEdit();
     void EndValidate();
@@ -152,14 +157,14 @@ private:
     // --- UInputFieldKeys.cpp ---
     enum class EditState { Continue, Finish, EnterFinish };
     EditState KeyPressed(const engine::KeyEvent& event);
-    bool TryCommand(const engine::KeyEvent& event);  ///< movement, deletion, clipboard
+    bool TryCommand(const engine::KeyEvent& event);  ///< handles keys that move the caret, delete, copy, cut or paste; false for any other key
     void TypeCharacter(char16_t character);
     bool CanShow(char16_t character) const;
     void Copy() const;
     void Paste();
     void MoveUp(bool extends);
     void MoveDown(bool extends);
-    /// The text position at a pointer, and how far the pointer is outside of the field.
+    /// The text position nearest to the pointer, and how far the pointer is outside of the field.
     struct PointerOver {
         int position = 0;
         Vector2 outside;
@@ -178,7 +183,7 @@ private:
     void PlaceCandidates() const;
     void RestartBlink();
     engine::Routine Blink();
-    /// Converts a position in the text to one in the shown text, which includes what an input method is composing.
+    /// Converts a position in the text into one in the shown text, which also contains what an input method (for Chinese, say) is still composing.
     int ShownPosition(int position) const;
 
     // --- UInputFieldTouch.cpp ---
@@ -195,25 +200,25 @@ private:
     Ref<UButton> clearBtn_;
 
     TextEdit edit_{*this};
-    std::string text_;  ///< the text of `edit_` in UTF-8
+    std::string text_;  ///< the field's text in UTF-8; `edit_` has it in UTF-16
     ELineType lineType_ = ELineType::Single;
     EInputType inputType_ = EInputType::Standard;
     std::string asteriskChar_ = "*";
     std::string regexPattern_;
     float pixelLimit_ = 0;
 
-    static Ref<UInputField> next_;  ///< the field that was activated last
+    static Ref<UInputField> next_;  ///< the field that was activated last, in the whole program
     bool isEditing_ = false, shouldActivate_ = false, wasCanceled_ = false;
-    bool writesOn_ = false;  ///< the next edit begins behind the last letter
-    bool isSelecting_ = false;  ///< the pointer is selecting text
-    int pressedAt_ = 0;  ///< where a selection with the pointer begins
+    bool writesOn_ = false;  ///< true: the next edit begins with the caret behind the last letter, and selects nothing
+    bool isSelecting_ = false;  ///< true while the player selects text with the pointer
+    int pressedAt_ = 0;  ///< text position at which the pointer went down: a selection begins there
     engine::RoutineHandle selectOutside_, blink_;
     engine::Tween refusal_;
 
-    engine::TextGenerator layout_;  ///< of the whole text
-    engine::TextGenerator visibleLayout_;  ///< of the part that shows
+    engine::TextGenerator layout_;  ///< places of all letters of the text, also of those that are scrolled out of view
+    engine::TextGenerator visibleLayout_;  ///< places of the letters that the field shows
     VisibleText visible_;
-    float scale_ = 1;  ///< of both layouts
+    float scale_ = 1;  ///< how many units of `layout_` and `visibleLayout_` make one unit of the field's local space
     bool isUpdatingLabel_ = false, isCaretDirty_ = false, isCaretLit_ = true;
     Ref<UInputCaret> caret_;
 

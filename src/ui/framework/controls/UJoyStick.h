@@ -12,20 +12,21 @@ class URayBox;
 class UJoyStick final : public UComponent {
 public:
     UWidget* Bottom() const { return bottom_.Get(); }
-    UWidget* Handle() const { return handle_.Get(); }  ///< follows the finger
-    UWidget* Arrow() const { return arrow_.Get(); }    ///< shows while the finger is beyond the radius; unrotated, it has to point up
+    UWidget* Handle() const { return handle_.Get(); }  ///< the knob, which follows the finger
+    /// An arrow towards the finger, shown while the finger is beyond the radius; its unrotated picture has to point up.
+    UWidget* Arrow() const { return arrow_.Get(); }
 
     URayBox* CheckArea() const { return checkArea_.Get(); }
     void SetCheckArea(URayBox* area);
-    Ref<engine::Object> showArea;  ///< a rectangle in which all of it stays
+    Ref<engine::Object> showArea;  ///< a rectangle that the whole joystick never leaves
 
-    float DefaultOpacity() const { return defaultOpacity_; }  ///< while no finger holds the joystick
+    float DefaultOpacity() const { return defaultOpacity_; }  ///< opacity of the joystick while no finger holds it
     void SetDefaultOpacity(float opacity) { defaultOpacity_ = engine::Clamp01(opacity); }
     float Radius() const { return radius_; }
     void SetRadius(float radius) { radius_ = radius > 0 ? radius : 0; }
     float FadeDuration() const { return fadeDuration_; }
     void SetFadeDuration(float seconds) { fadeDuration_ = engine::Clamp01(seconds); }
-    bool autoResetHandle = false;  ///< when the finger lets go, the handle returns to the middle
+    bool autoResetHandle = false;  ///< true: the handle returns to the middle when the finger lets go
 
     FAction<Vector2, float> onValueChanged;
 
@@ -36,7 +37,7 @@ protected:
     void OnEnableInRuntime() override;
     void OnDisableInRuntime() override;
     void ClearEvent() override;
-    void OnSetDraggable(bool) override {}  ///< the check area takes the drags
+    void OnSetDraggable(bool) override {}  ///< no-op: not the joystick takes the drags, but its check area
     void OnWidgetInitDrag(FPointerEventData& eventData) override { eventData.SetUseDragThreshold(false); }
     void OnWidgetBeginDrag(FPointerEventData& eventData) override;
     void OnWidgetDrag(FPointerEventData& eventData) override;
@@ -50,7 +51,7 @@ private:
     Ref<UWidget> bottom_, handle_, arrow_;
     Ref<URayBox> checkArea_;
     float defaultOpacity_ = 0, radius_ = 200, fadeDuration_ = 0.2f;
-    Vector2 start_;  ///< its middle for this drag, in the world
+    Vector2 start_;  ///< middle of the joystick during the present drag, in world space
 };
 
 }  // namespace Lumora

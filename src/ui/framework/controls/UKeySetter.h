@@ -13,7 +13,7 @@ class UImage;
 
 class UKeySetter final : public UContent {
 public:
-    UBaseText* PlaceHolder() const { return placeHolder_.Get(); }  ///< shows while no key is set
+    UBaseText* PlaceHolder() const { return placeHolder_.Get(); }  ///< a text that shows only while no key is set
     UBaseText* KeyText() const { return keyText_.Get(); }
     UImage* KeyIcon() const { return keyIcon_.Get(); }
 
@@ -21,7 +21,7 @@ public:
     void SetSelectedKey(engine::Key key) { Set(key, true); }
     void Set(engine::Key key, bool sendCallback);
     FAction<engine::Key> onValueChanged;
-    FAction<engine::Key> onEndEdit;  ///< it has stopped waiting for a key
+    FAction<engine::Key> onEndEdit;  ///< raised when the control has stopped waiting for a key, with the key that is set then
 
     void ActivateKeySetter();
     void DeactivateKeySetter();
@@ -45,7 +45,7 @@ private:
     void OnSubmit(FBaseEventData& eventData);
     void InputLateUpdate();
     void BeginListening();
-    /// Sets the key, unless `UIConfig` forbids it. Either way it stops waiting for one.
+    /// Sets the key, unless `UIConfig` forbids that key, and stops waiting for one in either case.
     void Take(engine::Key key);
     void UpdateLabel();
     void ShowActive(bool isActive, bool isInstant);
@@ -55,8 +55,9 @@ private:
     Ref<UImage> keyIcon_;
     engine::Key selectedKey_ = engine::Key::None, originalKey_ = engine::Key::None;
     bool isListening_ = false, wasCanceled_ = false, shouldActivate_ = false;
-    int64_t frameOfEnd_ = -1;    ///< the frame in which it last took a key or mouse button
-    bool isPressTaken_ = false;  ///< it has taken the mouse button of this press, whose click must not begin the next choice
+    int64_t frameOfEnd_ = -1;  ///< the frame in which the control last took a key or mouse button
+    /// The mouse button that is down was taken as the new key, so its click must not make the control wait for a key again.
+    bool isPressTaken_ = false;
 };
 
 }  // namespace Lumora

@@ -20,11 +20,11 @@ public:
     void SetMinValue(int value) { ChangeRange(minValue_, value); }
     int MaxValue() const { return maxValue_; }
     void SetMaxValue(int value) { ChangeRange(maxValue_, value); }
-    int StepSize() const { return stepSize_; }  ///< counted from the minimum; 0: any number, also beyond the range
+    int StepSize() const { return stepSize_; }  ///< the value is the minimum plus a multiple of this; 0: any number, even beyond the range
     void SetStepSize(int size) { ChangeRange(stepSize_, size); }
     float NormalizedValue() const;
     void SetNormalizedValue(float share);
-    /// Sets all of them at once. `sendCallback`: raises the event, even if the value is the same.
+    /// Sets value, range and step size at once. `sendCallback`: raises `onValueChanged`, even if the value is the same.
     void SetValueWithParams(int value, int minValue, int maxValue, int stepSize, bool sendCallback);
     int ClampValue(int64_t value) const;
     FAction<int> onValueChanged;

@@ -1,4 +1,4 @@
-// The base of controls that show one selected option out of several: its label in their title, its icon in their icon.
+// The base of controls that show one selected option out of several, with its label as title and its icon.
 //
 // The control owns the vector of options; the records in it may be shared. After changing either in place, call `RefreshOptions`.
 //
@@ -19,19 +19,20 @@ public:
     void SetOptions(Options newOptions);
     virtual void RefreshOptions();
 
-    int SelectedIndex() const { return selectedIndex_; }  ///< -1 if none is selected
+    int SelectedIndex() const { return selectedIndex_; }  ///< index of the selected option; -1 if none is selected
     void SetSelectedIndex(int index) { Set(index, true); }
-    /// Like `SetSelectedIndex`, but raises the event even if the option was selected already.
+    /// Selects an option. Unlike `SetSelectedIndex`, reports a change even if the option was selected already.
     void SelectOption(int index, bool sendCallback = true);
-    /// Null if none is selected.
+    /// Returns the record of the selected option; null if none is selected.
     IListItem* SelectedItem() const;
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// Null if the component around the control has none of this name.
+    /// Returns the controller that is coupled with the selection. Null if the component around the control has none with the name
+    /// `TabControllerName`.
     FController* TabController() const;
 
-    bool enabledLocalization = false;  ///< labels are text ids
+    bool enabledLocalization = false;  ///< true: the options' labels are text ids, to be translated
 
     bool UseDefaultData() const override { return useDefaultData_; }
     void PreviewInRuntime() override { TakeDefaultData(); }
@@ -46,7 +47,7 @@ protected:
 
     virtual void OnSelectedChanged() = 0;
     virtual void OnRenderOption(int index, IListItem& item) = 0;
-    /// Shows the selected option, or that there is none.
+    /// Shows label and icon of the selected option, or hides them if none is selected.
     virtual void UpdateVisuals();
     void Set(int index, bool sendCallback);
 
@@ -60,7 +61,7 @@ private:
     std::string tabControllerName_ = Defines::EMPTY;
     bool useDefaultData_ = false;
     std::vector<FListItem> defaultData_;
-    bool showsDefaultData_ = false;  ///< the options are the template's own records, whose icons the control shows itself
+    bool showsDefaultData_ = false;  ///< true if the options are sample records from the control's template; the control then also shows their icons
 };
 
 }  // namespace Lumora

@@ -34,21 +34,22 @@ public:
     int CurrentMax() const { return totalSize_ - 1; }
     int TotalSize() const { return totalSize_; }
     void SetTotalSize(int count) override;
-    /// Sets all of them at once. Both sizes are at least 1.
+    /// Sets the current page, the largest number of buttons and the number of pages at once. Both numbers are at least 1.
     void SetValueWithParams(int current, int showSize, int totalSize, bool sendCallback);
     FAction<int> onPageChanged;
     FAction<int>& PageChanged() override { return onPageChanged; }
 
     // --- Which pages have a button ---
-    int ShowSize() const { return showSize_; }  ///< the largest number of buttons
+    int ShowSize() const { return showSize_; }  ///< the largest number of buttons; they stand for the pages around the current one
     void SetShowSize(int count);
     bool ShowAll() const { return showAll_; }
     void SetShowAll(bool isOn) { Change(showAll_, isOn); }
-    bool AutoHide() const { return autoHide_; }  ///< if there is only one page, it has no button
+    bool AutoHide() const { return autoHide_; }  ///< true: if there is only one page, no button is shown
     void SetAutoHide(bool isOn) { Change(autoHide_, isOn); }
-    int CurStart() const { return curStart_; }  ///< the first page with a button
-    int CurEnd() const { return curEnd_; }  ///< the last one
-    /// A button begins to stand for a page, or is shown anew. By default it then shows the page's number; `SetListener` replaces that.
+    int CurStart() const { return curStart_; }  ///< the first page that has a button
+    int CurEnd() const { return curEnd_; }  ///< the last page that has a button
+    /// Raised when a button begins to stand for a page, or is shown anew. By default the button then shows the page's number; `SetListener` replaces
+    /// that.
     FAction<UButton*, int> onRenderItem;
 
     // --- Arrows ---
@@ -60,13 +61,14 @@ public:
     // --- Turning pages automatically ---
     bool AutoPagination() const { return autoPagination_; }
     void SetAutoPagination(bool isOn);
-    float Duration() const { return duration_; }  ///< seconds for each page, in real time
-    void SetDuration(float seconds);              ///< at least 1
+    float Duration() const { return duration_; }  ///< seconds for which each page is shown before the next one, in real time
+    void SetDuration(float seconds);  ///< in seconds; at least 1
 
-    // --- The coupled controller: its page is the present one ---
+    // --- A controller whose page is always the current page of this indicator ---
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    FController* TabController() const;  ///< null if the component around the indicator has none of this name
+    /// The coupled controller; null if the component around the indicator has none with the name `TabControllerName`.
+    FController* TabController() const;
 
     // --- Layout: one line ---
     int RowCount() const override { return 1; }
@@ -134,7 +136,7 @@ private:
     bool showAll_ = false, autoHide_ = false;
     int curStart_ = 0, curEnd_ = 0;
     std::vector<Ref<UButton>> items_;
-    bool isContentDirty_ = false;  ///< a refresh has to follow, once the widget is enabled, or once the present refresh has ended
+    bool isContentDirty_ = false;  ///< the buttons have to be refreshed once the widget is enabled, or once the refresh that is running has ended
     bool isShowing_ = false;
 
     bool autoPagination_ = false;

@@ -6,7 +6,8 @@
 
 namespace Lumora {
 
-enum class EPaletteType { Hue, Saturation, Value, RGB };  ///< RGB: the square of saturation and value
+/// What changes along the gradient. `RGB` is a square in which saturation changes along one side and value along the other.
+enum class EPaletteType { Hue, Saturation, Value, RGB };
 ENUM_NAMES(EPaletteType, Hue, Saturation, Value, RGB)
 
 enum class EPaletteShape { Horizontalbar, Verticalbar, Circlebar };
@@ -24,13 +25,13 @@ public:
     void SetStartAngle(int degrees) { Change(startAngle_, degrees); }
     int EndAngle() const { return endAngle_; }
     void SetEndAngle(int degrees) { Change(endAngle_, degrees); }
-    float CircleSize() const { return circleSize_; }  ///< the outer diameter, as a share of the shorter side
+    float CircleSize() const { return circleSize_; }  ///< outer diameter of the ring, as a fraction of the shorter side of the rectangle
     void SetCircleSize(float share) { Change(circleSize_, share); }
     int CircleSegments() const { return circleSegments_; }
     void SetCircleSegments(int count) { Change(circleSegments_, count); }
     float FrameThickness() const { return frameThickness_; }
     void SetFrameThickness(float thickness) { Change(frameThickness_, thickness); }
-    float Softness() const { return softness_; }  ///< of the ring's rims, 0 to 1
+    float Softness() const { return softness_; }  ///< how softly the ring's edges fade out, from 0 to 1
     void SetSoftness(float softness) { Change(softness_, softness); }
 
     // --- The palette's colour. Hue, saturation and value go from 0 to 1 ---
@@ -42,8 +43,8 @@ public:
     void SetValue(float value) { Change(value_, engine::Clamp01(value)); }
 
     const engine::Color& GetColor() const override { return color_; }
-    void SetColor(const engine::Color& color) override;  ///< ignores the opacity
-    engine::Material* GetMaterial() const override;      ///< always its own
+    void SetColor(const engine::Color& color) override;  ///< sets hue, saturation and value from a colour, and ignores its opacity
+    engine::Material* GetMaterial() const override;  ///< the material with the gradient's shader; it can't be replaced
     void SetMaterial(engine::Material*) override {}
 
     FIELDS_AND(UMaskableGraphic, paletteType_, paletteShape_, startAngle_, endAngle_, circleSize_, circleSegments_, frameThickness_, softness_, hue_,
@@ -61,7 +62,7 @@ private:
         FollowColor();
     }
     void FollowColor();
-    /// Returns hue, saturation and value in the places of red, green and blue.
+    /// Returns the colour of the gradient at a point, but with hue, saturation and value in the places of red, green and blue.
     engine::Color ColorAt(float along, float across) const;
     void AddBar(VertexHelper& helper, const engine::Rect& area) const;
     void AddRing(VertexHelper& helper, const engine::Rect& area) const;
@@ -73,7 +74,7 @@ private:
     int circleSegments_ = 36;
     float frameThickness_ = 20, softness_ = 0.95f;
     float hue_ = 1, saturation_ = 1, value_ = 1;
-    engine::Color color_{1, 0, 0, 1};  ///< the same colour as red, green and blue
+    engine::Color color_{1, 0, 0, 1};  ///< hue, saturation and value as red, green and blue
 };
 
 }  // namespace Lumora

@@ -27,7 +27,7 @@ public:
     float NormalizedValue() const { return NormalizedIn(value_, minValue_, maxValue_, 1); }
     void SetNormalizedValue(float share) { SetValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
     int PercentageValue() const { return static_cast<int>(NormalizedValue() * 100); }
-    /// The second value.
+    /// The value of the second bar (FX), which lies behind the first and may trail or lead it.
     float FxValue() const { return fxValue_; }
     void SetFxValue(float value);
     float NormalizedFxValue() const { return NormalizedIn(fxValue_, minValue_, maxValue_, 0); }
@@ -35,27 +35,29 @@ public:
     /// Sets all values at once, and stops their animations.
     void ResetValue(float value, float fxValue, float minValue, float maxValue);
 
-    /// Animates a value to `target`. A further call replaces the running animation.
+    /// Animates the value of the bar to `target`. A further call replaces the running animation.
     void ProgressToValue(float target, const FTweenData& tween);
     void ProgressToFxValue(float target, const FTweenData& tween);
-    void StopProgress();  ///< the values stay where they are
+    void StopProgress();  ///< stops both animations; the values stay where they are then
 
     // --- Looks ---
     EAxis Direction() const { return shape_.direction; }
-    /// `turnsRect`: if the rectangle is longer the other way, it is turned as well, with everything in it.
+    /// Sets the axis along which the bar grows. `turnsRect`: if the bar's rectangle is longer along the other axis, it is turned as well, with
+    /// everything in it.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
     int BorderSize() const { return shape_.borderSize; }
     void SetBorderSize(int size);
     Ref<UBaseText> valueText;
-    ValueFormat formatText{"{0}"};  ///< value, minimum, maximum, second value
-    std::function<std::string(float)> onGetValueText;  ///< replaces `formatText`
+    ValueFormat formatText{"{0}"};  ///< text of `valueText`: {0} is the value, {1} the minimum, {2} the maximum, {3} the second value (FX)
+    std::function<std::string(float)> onGetValueText;  ///< if set, makes the text of `valueText` from the value, in place of `formatText`
 
-    // --- Clips of one second, each posed at its value ---
+    // --- Animation clips of one second: each bar shows the moment of its clip that corresponds to its value ---
     Ref<engine::ClipPlayer> progressAnim;
     std::string progressClipName, fxClipName;
-    bool overrideProgress = false, overrideHandle = false;  ///< on: the fills, and the handle, are placed by the clips alone
+    /// `overrideProgress`: only the animation clips move the bar's fills, not this class. `overrideHandle`: the same for its handle.
+    bool overrideProgress = false, overrideHandle = false;
 
     void OnRectChanged() override;
 

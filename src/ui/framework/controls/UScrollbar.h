@@ -1,6 +1,6 @@
-// A scrollbar: a handle whose place tells how far something is scrolled, and whose length how much of it shows.
+// A scrollbar: a handle whose place tells how far some content is scrolled, and whose length tells how much of the content is in view.
 //
-// A press beside the handle moves it towards the pointer, by its own length at a time, for as long as it is held.
+// A press beside the handle moves it towards the pointer, by its own length at a time, for as long as the pointer is held down.
 #pragma once
 
 #include "engine/scene/Routine.h"
@@ -12,16 +12,16 @@ class UScrollbar final : public UBarContent {
 public:
     UWidget* Handle() const { return handle_.Get(); }
 
-    float Value() const { return value_; }  ///< 0 to 1, like the size
+    float Value() const { return value_; }  ///< how far the content is scrolled, from 0 to 1
     void SetValue(float value) { Set(value, true); }
-    float Size() const { return size_; }
+    float Size() const { return size_; }  ///< length of the handle, as a fraction of the bar: how much of the content is in view
     void SetHandleSize(float size);
-    /// Sets both at once. `sendCallback`: raises the event, even if nothing has changed.
+    /// Sets value and handle size at once. `sendCallback`: raises `onValueChanged`, even if nothing has changed.
     void SetValueWithParams(float value, float size, bool sendCallback);
     FAction<float> onValueChanged;
 
-    bool fixedSize = false;  ///< the handle keeps its length from the template
-    float stepSize = 0.1f;   ///< how much a key changes the value
+    bool fixedSize = false;  ///< true: the handle keeps the length that it has in the template, however long the content is
+    float stepSize = 0.1f;  ///< by how much an arrow key changes the value, which goes from 0 to 1
 
     void ListFields(engine::FieldList& list);
 
@@ -38,16 +38,16 @@ protected:
 
 private:
     void Set(float value, bool sendCallback);
-    /// Returns the length of the handle as a share of the bar. Even for a long list it stays large enough for a finger.
+    /// Returns the length of the handle as a fraction of the bar. Even for a long list, the handle stays large enough for a finger.
     float HandleShare() const;
-    /// Moves the handle towards the pointer by its own length, unless the pointer is on it already.
+    /// Moves the handle towards the pointer by the handle's own length, unless the pointer is on the handle already.
     void PageTowards(int pointer);
     engine::Routine PageWhileHeld(int pointer);
 
     std::string handlePath_ = Defines::NAME_HANDLE;
     Ref<UWidget> handle_;
     float value_ = 0, size_ = 0.2f;
-    Vector2 grabOffset_;  ///< from the handle's middle to where the drag took hold of it
+    Vector2 grabOffset_;  ///< distance from the middle of the handle to the point at which the player has grabbed it
     engine::RoutineHandle paging_;
 };
 

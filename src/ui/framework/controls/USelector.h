@@ -19,17 +19,17 @@ class UList;
 
 class USelector final : public UOptionContent, public IRedDot {
 public:
-    UWidget* PlaceHolder() const { return placeHolder_.Get(); }  ///< shows while nothing is selected
+    UWidget* PlaceHolder() const { return placeHolder_.Get(); }  ///< a widget that shows only while no option is selected
 
     bool IsPopup() const { return popupTool_.IsOpen(); }
     UPopupTool& PopupTool() { return popupTool_; }
-    FPopupSetting popupSetting;  ///< where the list opens
-    bool hideOnClick = false;  ///< choosing an option closes the list
-    bool cancelSupport = false;  ///< a press on the selected option deselects it
+    FPopupSetting popupSetting;  ///< where and how the drop-down list opens
+    bool hideOnClick = false;  ///< true: choosing an option closes the drop-down list
+    bool cancelSupport = false;  ///< true: a press on the selected option deselects it
 
     FAction<UButton*, FPointerEventData&, IListItem*> onOptionClick;
     FAction<USelector*> onSelectedChanged;
-    FAction<UComponent*, UList*> onRenderPopup;  ///< before its list is filled
+    FAction<UComponent*, UList*> onRenderPopup;  ///< raised when the drop-down popup was made, before its list is filled with the options
     FAction<USelector*, int, IListItem*> onRenderSelector;
 
     // --- Badges of the selector and of its options, whose badge keys are "redKey:id" ---

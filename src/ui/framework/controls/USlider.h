@@ -1,6 +1,6 @@
 // A slider: a value in a range, set by a press or a drag along a bar or round a circle, or with keys.
 //
-// The value can be limited to steps. Nodes are markers along the slider that light up; they can also catch a value that comes near.
+// The value can be limited to steps. Nodes are markers along the slider that light up; a value that comes near a node can snap to it.
 #pragma once
 
 #include <functional>
@@ -14,6 +14,7 @@ namespace Lumora {
 enum class ESlideMode { Bar, Circle };
 ENUM_NAMES(ESlideMode, Bar, Circle)
 
+/// Which nodes (markers along the slider) are lit.
 enum class ENodeMode {
     Default,  ///< all nodes up to the value are lit
     OnlyOne,  ///< only the node at the value is lit
@@ -21,10 +22,10 @@ enum class ENodeMode {
 ENUM_NAMES(ENodeMode, Default, OnlyOne)
 
 struct FSliderNode {
-    Ref<UComponent> node;  ///< its controller "active" tells whether the node is lit
+    Ref<UComponent> node;  ///< a marker on the slider; its controller "active" shows whether the marker is lit
     float activeValue = 0;
-    /// How near a value has to come to be caught: x from below, y from above. With `OnlyOne`, also where the node is lit: from x to y around its
-    /// value, for which x has to be negative.
+    /// How near a value has to come to snap to this node: x from below, y from above. With `ENodeMode::OnlyOne`, the node is lit while the value
+    /// minus `activeValue` lies between x and y, so x has to be negative.
     Vector2 snapRange;
     FIELDS(node, activeValue, snapRange)
 };
@@ -41,46 +42,49 @@ public:
     void SetMinValue(float value) { ChangeRange(minValue_, value); }
     float MaxValue() const { return maxValue_; }
     void SetMaxValue(float value) { ChangeRange(maxValue_, value); }
-    float StepSize() const { return stepSize_; }  ///< 0: any value
+    float StepSize() const { return stepSize_; }  ///< distance between the values that the slider can have, from its minimum on; 0: any value
     void SetStepSize(float size) { ChangeRange(stepSize_, size); }
     float NormalizedValue() const { return NormalizedIn(value_, minValue_, maxValue_, 1); }
     void SetNormalizedValue(float share) { SetValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
-    /// Sets all of them at once. `sendCallback`: raises the event, even if the value is the same.
+    /// Sets value, range and step size at once. `sendCallback`: raises `onValueChanged`, even if the value is the same.
     void SetValueWithParams(float value, float minValue, float maxValue, float stepSize, bool sendCallback);
     FAction<float> onValueChanged;
 
     // --- Bar or circle ---
     ESlideMode SlideMode() const { return slideMode_; }
     void SetSlideMode(ESlideMode mode) { Change(slideMode_, mode); }
-    /// The angles of the smallest and the largest value on a circle, in degrees, counter-clockwise from the right.
+    /// Where the smallest value lies on a circle, in degrees, counter-clockwise from the right.
     int StartAngle() const { return startAngle_; }
     void SetStartAngle(int degrees) { Change(startAngle_, degrees); }
-    int EndAngle() const { return endAngle_; }
+    int EndAngle() const { return endAngle_; }  ///< where the largest value lies on a circle, in degrees, counter-clockwise from the right
     void SetEndAngle(int degrees) { Change(endAngle_, degrees); }
-    float CircleSize() const { return circleSize_; }  ///< the diameter, as a share of the shorter side
+    float CircleSize() const { return circleSize_; }  ///< diameter of the circle, as a fraction of the shorter side of the slider's rectangle
     void SetCircleSize(float share) { Change(circleSize_, share); }
-    float CircleOffset() const { return circleOffset_; }  ///< by how many units the radius is smaller
+    /// By how many units the circle on which the handle moves is smaller in radius than `CircleSize` says.
+    float CircleOffset() const { return circleOffset_; }
     void SetCircleOffset(float offset) { Change(circleOffset_, offset); }
-    /// The fill of a bar grows from `CustomStartValue` in both directions. That is a share of the range, from 0 to 1.
+    /// True: the fill of a bar begins at `CustomStartValue`, and grows from there in both directions.
     bool EnabledCustomStart() const { return enabledCustomStart_; }
     void SetEnabledCustomStart(bool isOn) { Change(enabledCustomStart_, isOn); }
+    /// Where the fill of a bar begins, from 0 for the smallest to 1 for the largest value.
     float CustomStartValue() const { return customStartValue_; }
     void SetCustomStartValue(float share) { Change(customStartValue_, engine::Clamp01(share)); }
 
-    // --- Nodes. If several could catch a value, the first one does ---
+    // --- Nodes: markers along the slider, to which a value can snap. If it could snap to several, the first one counts ---
     bool useNodes = false;
     ENodeMode nodeMode = ENodeMode::Default;
-    bool normalizeNode = false;  ///< the nodes' values are shares of the range
+    bool normalizeNode = false;  ///< true: the values of the nodes go from 0 for the slider's smallest value to 1 for its largest
     std::vector<FSliderNode> nodeList;
 
     // --- What shows the value ---
     Ref<UBaseText> valueText;
-    ValueFormat formatText{"{0}"};  ///< value, minimum, maximum
-    std::function<std::string(float)> onGetValueText;  ///< replaces `formatText`
-    Ref<UComponent> handleTip;      ///< shows over the slider while it is held, with the value in its title
+    ValueFormat formatText{"{0}"};  ///< text of `valueText`: {0} is the value, {1} the minimum, {2} the maximum
+    std::function<std::string(float)> onGetValueText;  ///< if set, makes the text of `valueText` from the value, in place of `formatText`
+    Ref<UComponent> handleTip;  ///< a label that shows the value in its title while the player holds the slider
     Ref<engine::ClipPlayer> sliderAnim;
-    std::string sliderClipName;     ///< a clip of one second, posed at the value
-    bool overrideProgress = false, overrideHandle = false;  ///< on: the fill, and the handle, are placed by the clip alone
+    std::string sliderClipName;  ///< an animation clip of one second; the slider shows the moment of it that corresponds to the value
+    /// `overrideProgress`: only the animation clip moves the slider's fill, not this class. `overrideHandle`: the same for its handle.
+    bool overrideProgress = false, overrideHandle = false;
 
     void FindMistakes(const Report& report) const override { formatText.ReportMistake(3, report); }
 
@@ -101,7 +105,7 @@ protected:
 
 private:
     void Set(float value, bool sendCallback);
-    /// Returns the value that is taken instead: rounded to a step, clamped to the range, and caught by a node.
+    /// Returns the allowed value nearest to `value`: rounded to a step, clamped to the range, and snapped to a node that is near enough.
     float AllowedValue(float value) const;
     void ChangeRange(float& field, float value);
     template <class T>
@@ -128,7 +132,7 @@ private:
     bool enabledCustomStart_ = false;
     float customStartValue_ = 0.5f;
     float minValue_ = 0, maxValue_ = 1, stepSize_ = 0, value_ = 0;
-    float grabOffset_ = 0;  ///< from the pointer to the handle, as a share of the bar
+    float grabOffset_ = 0;  ///< distance from the pointer to the handle since the player has grabbed it, as a fraction of the bar
 };
 
 }  // namespace Lumora

@@ -8,9 +8,9 @@ namespace Lumora {
 
 class USwitcher final : public UOptionContent {
 public:
-    UButton* SubBtn() const { return subBtn_.Get(); }  ///< to the option before
+    UButton* SubBtn() const { return subBtn_.Get(); }  ///< the button that selects the previous option
     void SetSubBtn(UButton* button);
-    UButton* AddBtn() const { return addBtn_.Get(); }
+    UButton* AddBtn() const { return addBtn_.Get(); }  ///< the button that selects the next option
     void SetAddBtn(UButton* button);
 
     FAction<USwitcher*> onSelectedChanged;
@@ -31,7 +31,7 @@ protected:
 private:
     void OnSubClick(UContent*, FPointerEventData&) { Step(-1); }
     void OnAddClick(UContent*, FPointerEventData&) { Step(1); }
-    /// Selects the option that is `by` places further, within the options.
+    /// Selects the option `by` places after the selected one, but never goes beyond the first or the last one.
     void Step(int by);
     bool CanStep(EMoveDirection direction);
 

@@ -17,14 +17,14 @@ public:
 
     std::string text;
 
-    /// Puts the values into the format. If it is invalid, returns the first value alone, and warns once.
+    /// Returns the format's text with the values put in. If the format is invalid, returns the first value alone, and logs a warning once.
     std::string Fill(const UWidget& owner, const std::vector<engine::TextArgument>& values) const;
 
-    /// Reports the format if it is invalid for this number of values.
+    /// Reports a mistake if the format is invalid, or refers to more than `valueCount` values.
     void ReportMistake(size_t valueCount, const ICheckedWidget::Report& report) const;
 
 private:
-    mutable std::string broken_;  ///< the invalid format that was last warned of
+    mutable std::string broken_;  ///< the invalid format that the last warning was about, so that it isn't repeated
 };
 
 }  // namespace Lumora

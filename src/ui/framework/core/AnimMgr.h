@@ -31,13 +31,14 @@ class AnimMgr {
 public:
     using Callback = std::function<void()>;
 
-    /// Moves to a local position. If the ease overshoots, the position is clamped to the target.
+    /// Moves an object to a local position. Even if the ease overshoots, the object never goes beyond the target.
     static void Move(engine::Object& target, std::string_view id, const engine::Vector3& localPosition, const FTweenData& data,
                      Callback onComplete = nullptr, bool instant = false);
-    /// Moves to an anchored position, with the same clamping. Does nothing, and never calls back, if the object has no `RectTransform`.
+    /// Moves an object to an anchored position. Even if the ease overshoots, the object never goes beyond the target. Does nothing, and never calls
+    /// back, if the object has no `RectTransform`.
     static void AnchorPositionMove(engine::Object& target, std::string_view id, const engine::Vector3& anchoredPosition, const FTweenData& data,
                                    Callback onComplete = nullptr, bool instant = false);
-    /// Rotates to local Euler angles, the shorter way round.
+    /// Rotates an object to local Euler angles, the shorter way round.
     static void Rotate(engine::Object& target, std::string_view id, const engine::Vector3& degrees, const FTweenData& data,
                        Callback onComplete = nullptr, bool instant = false);
     static void Scale(engine::Object& target, std::string_view id, const engine::Vector3& scale, const FTweenData& data,
@@ -47,15 +48,16 @@ public:
                        std::function<void(float)> onUpdate, Callback onComplete = nullptr, bool instant = false);
     static void DoAlpha(UWidget& target, std::string_view id, float opacity, const FTweenData& data, Callback onComplete = nullptr,
                         bool instant = false);
-    /// Works only on drawables (`UGraphic`). For other widgets it does nothing and never calls back.
+    /// Changes the colour of a drawable (`UGraphic`). For other widgets it does nothing and never calls back.
     static void DoColor(UWidget& target, std::string_view id, const engine::Color& color, const FTweenData& data, Callback onComplete = nullptr,
                         bool instant = false);
 
-    /// A shake swings around the present value and fades out. On an inactive object nothing happens, and nobody is called back.
+    /// How an object is shaken: it swings around its present position, rotation or scale, less and less. On an inactive object nothing happens, and
+    /// nobody is called back.
     struct Shake {
-        engine::Vector3 strength;  ///< how far: in local units, degrees or scale
-        int vibrato = 10;          ///< swings per second
-        float randomness = 90;     ///< degrees by which the direction of each swing turns at most
+        engine::Vector3 strength;  ///< largest distance from the present value on each axis, in local units, degrees or scale
+        int vibrato = 10;  ///< swings per second
+        float randomness = 90;  ///< degrees by which the direction of each swing turns at most
     };
     static void ShakePosition(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);
     static void ShakeRotation(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);

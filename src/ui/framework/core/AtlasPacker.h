@@ -24,15 +24,15 @@ public:
     bool IsEmpty() const { return pictures_.empty(); }
     /// Finds a new place for a picture. `size` includes the padding, `rect` leaves it out. Returns false if there is no room.
     [[nodiscard]] bool Insert(int rectangleID, engine::Vector2 size, engine::Rect& rect);
-    /// Returns the place of a picture that was inserted before, and counts one more user. False if there is none.
+    /// Returns the place of a picture that was inserted before, and counts one more user of it. False if the picture isn't here.
     [[nodiscard]] bool Find(int rectangleID, engine::Rect& rect);
-    /// Counts one user less; the last one frees the place. Returns false if the picture isn't here.
+    /// Counts one user of a picture less; the last one frees its place. Returns false if the picture isn't here.
     bool Remove(int rectangleID);
 
 private:
     enum Axis { X, Y };
-    /// A node in the tree of places. Its parts divide it along one axis, their parts divide them along the other, and so on: the texture into
-    /// shelves, a shelf into columns.
+    /// An area of the texture, as a node in a tree. Its parts divide it along one axis, their parts divide them along the other, and so on: the
+    /// texture into shelves, a shelf into columns.
     struct Place {
         std::array<float, 2> at, length;
         bool used = false;

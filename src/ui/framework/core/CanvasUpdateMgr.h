@@ -23,11 +23,11 @@ class UGraphic;
 class URaycastableWidget;
 class UWidget;
 
-/// A widget that places its children.
+/// A widget that places its children, usually in a grid.
 class ILayoutWidget {
 public:
     virtual ~ILayoutWidget() = default;
-    /// Rows and columns of its grid. 0 or less means as many as fit.
+    /// Number of rows in the widget's grid. 0 or less means as many as fit. `ColCount` is the same for the columns.
     virtual int RowCount() const = 0;
     virtual void SetRowCount(int count) = 0;
     virtual int ColCount() const = 0;
@@ -36,7 +36,7 @@ public:
     virtual void SetRowSpacing(int spacing) = 0;
     virtual int ColSpacing() const = 0;
     virtual void SetColSpacing(int spacing) = 0;
-    /// Fill the grid from the right instead of the left, and from the bottom instead of the top.
+    /// True if the grid is filled from the right instead of the left. With `FlipVertical` it is filled from the bottom instead of the top.
     virtual bool FlipHorizontal() const = 0;
     virtual void SetFlipHorizontal(bool isFlipped) = 0;
     virtual bool FlipVertical() const = 0;
@@ -59,21 +59,24 @@ public:
     static void RegisterWidgetForLayoutRebuild(UWidget* widget);
     static void UnRegisterWidgetForLayoutRebuild(UWidget* widget);
     static bool IsRebuildingLayout();
-    /// Call these two before and after some work. `EndCheckLayoutDirty` returns whether the work asked for a layout.
+    /// Starts to watch for requests for a layout: `EndCheckLayoutDirty` returns whether there was one for this widget in between.
     static void BeginCheckLayoutDirty(UWidget* widget);
     static bool EndCheckLayoutDirty(UWidget* widget);
     static void ForceRebuildLayoutImmediate(UWidget* widget);
     static void ForceRebuildLayoutImmediateIfDirty(UWidget* widget);
-    /// The two passes over a layout widget and the layouts inside it, for widgets that place their content themselves. Exceptions are logged.
+    /// Measures a layout widget and the layouts inside it. For widgets that place their content themselves, and call `PlaceLayout` next. Exceptions
+    /// are logged.
     static void MeasureLayout(UWidget* widget);
     static void PlaceLayout(UWidget* widget);
-    /// Called by a layout while it is placed, if its size differs from the one that it was measured with. Both passes then run once more.
+    /// Called by a layout while it is placed, if its size differs from the one with which it was measured. The layout that is being rebuilt is then
+    /// measured and placed once more.
     static void MeasureAgain();
 
     // --- Clipping ---
     static void RegisterClipper(IClipper* clipper);
     static void UnRegisterClipper(IClipper* clipper);
-    /// Repeats the clipping step. Needed after moving widgets later in the same frame: they would be drawn outside their mask for one frame.
+    /// Makes all masks compute again what they cut off. Needed after moving widgets late in a frame: they would be drawn outside their mask for one
+    /// frame.
     static void ClipAgain();
 
     // --- Graphics. Requests made while graphics are being rebuilt are dropped ---
@@ -83,22 +86,22 @@ public:
 
     // --- After graphics. The signals are raised in this order ---
     enum class Place {
-        TextParts,       ///< rich texts place their icons and lines; graphics that this changes are still rebuilt in this frame
-        SoftMasks,       ///< soft masks draw their textures
+        TextParts,  ///< rich texts place their icons and lines; graphics that this changes are still rebuilt in this frame
+        SoftMasks,  ///< soft masks draw their textures
         MovingPictures,  ///< emoji, models and particles show their next picture
     };
     static engine::Signal<>& AfterGraphics(Place place);
 
-    /// Runs all steps. Called by the canvases once a frame.
+    /// Rebuilds all that has changed: layouts, clipping and graphics. Called by the canvases once a frame.
     static void PerformUpdate();
 };
 
-/// The widgets of each canvas that touches may hit.
+/// Knows the widgets that touches may hit, for each canvas.
 class RaycastMgr {
 public:
     static void RegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget);
     static void UnRegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget);
-    /// Returns the list itself, in no particular order. It changes whenever a widget registers or unregisters.
+    /// Returns the widgets of a canvas that touches may hit, in no particular order. The list changes whenever a widget registers or unregisters.
     static const std::vector<engine::Ref<URaycastableWidget>>& GetRaycastableWidgetsForCanvas(const engine::Canvas* canvas);
 };
 

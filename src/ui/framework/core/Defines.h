@@ -18,7 +18,7 @@ public:
 
     // --- Orders of canvases ---
     static constexpr int SortingOrderMax = 32767;
-    static constexpr int SortingOrderTop = 32000;  ///< the tutorial's guide
+    static constexpr int SortingOrderTop = 32000;  ///< order of the canvas that shows the tutorial's guide (GuideMgr.h)
 
     // --- Texts ---
     static constexpr const char* EMPTY = "NONE";  ///< what designers write for "nothing"; see `Utils::IsEmpty`
@@ -57,13 +57,13 @@ public:
     static inline const FText C_DIRECTION_NONE{"none"}, C_DIRECTION_UP{"up"}, C_DIRECTION_DOWN{"down"}, C_DIRECTION_LEFT{"left"},
         C_DIRECTION_RIGHT{"right"};
 
-    /// Returns the description of one of these pages that designers read, in Chinese. Empty for any other page.
+    /// Returns the description, in Chinese, that designers read for a page that the framework knows, such as "pressed". Empty for any other page.
     static FText GetPageDesc(FText page);
 
     // --- Shared objects. Each is created on first use, and again if it was destroyed ---
-    static engine::Object& Root();         ///< "Lumora": survives scene changes; carries the frame service (`UpdateMgr`) and the pool
-    static engine::Object& EmptyObject();  ///< every new object of the interface is a copy of it
-    static engine::Object& TempRoot();     ///< parent for objects that must not be below a canvas; destroyed with its scene
+    static engine::Object& Root();  ///< the object "Lumora", which survives scene changes and carries the frame service (`UpdateMgr`) and the pool
+    static engine::Object& EmptyObject();  ///< the object of which every new object of the interface is a copy
+    static engine::Object& TempRoot();  ///< parent for objects that must not be below a canvas; destroyed with its scene
     static engine::Texture& WhiteTexture();
     static engine::Texture& BlackTexture();
     static engine::Sprite& WhiteSprite();  ///< the whole white texture, 4 x 4 pixels, with its pivot at the lower left corner

@@ -9,11 +9,11 @@ namespace Lumora {
 
 class DynamicAtlasMgr {
 public:
-    /// Puts a sprite into the atlas `id` (each canvas has one), fills `spriteInfo` and returns the texture that holds the copy. `rectangleID`
-    /// identifies the sprite: calls with the same one share one place. Returns null if the sprite is larger than `UIConfig::spriteSizeLimit`.
-    /// The place stays until each successful call had its `RemoveFromDynamicAtlas`.
+    /// Copies a sprite into the atlas `id` (each canvas has one), fills `spriteInfo` and returns the texture that holds the copy. `rectangleID`
+    /// identifies the sprite: calls with the same one share one copy. Returns null if the sprite is larger than `UIConfig::spriteSizeLimit`. The copy
+    /// stays until `RemoveFromDynamicAtlas` was called once for each successful call.
     static engine::Texture* TryAddToDynamicAtlas(int id, int rectangleID, const engine::Sprite& sprite, FSpriteInfo& spriteInfo);
-    /// Gives up the use of a place. Returns false if the sprite wasn't packed. Clears the ids of `spriteInfo` in any case.
+    /// Gives up one use of a sprite's copy in the atlas. Returns false if the sprite isn't in an atlas. Clears the ids of `spriteInfo` in any case.
     static bool RemoveFromDynamicAtlas(FSpriteInfo& spriteInfo);
 };
 

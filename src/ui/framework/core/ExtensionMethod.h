@@ -19,21 +19,22 @@ namespace Lumora {
 class ExtensionMethod {
 public:
     // --- Bounds: the upright rectangle around the four corners of a `RectTransform`, which may be rotated ---
-    /// In world space, or in the local space of `space`.
+    /// Returns the upright rectangle around the corners of `rect`, in world space or in the local space of `space`.
     static engine::Rect GetRectBound(const engine::RectTransform& rect, const engine::Transform* space = nullptr);
-    /// The part of the world bounds that lies between two anchors.
+    /// Returns a part of the upright rectangle around the corners of `rect`, in world space: the part between two anchors (0 to 1).
     static engine::Rect GetRectBoundWithAnchor(const engine::RectTransform& rect, engine::Vector2 anchorMin, engine::Vector2 anchorMax);
     /// Returns the world positions that the pivot of `target` can take while all of `target` stays inside `rect`. On an axis on which `target`
     /// is too large, only the position that centres it is left.
     static engine::Rect GetRectBoundWithSize(const engine::RectTransform& rect, const engine::RectTransform& target);
-    /// The same for the part of `rect` that lies between two anchors.
+    /// Returns the world positions that the pivot of `target` can take while all of `target` stays inside the part of `rect` that lies between two
+    /// anchors.
     static engine::Rect GetRectBoundWithSizeAndAnchor(const engine::RectTransform& rect, const engine::RectTransform& target,
                                                       engine::Vector2 anchorMin, engine::Vector2 anchorMax);
-    /// In screen pixels.
+    /// Returns the upright rectangle around the corners of `rect`, in screen pixels.
     static engine::Rect GetScreenRectBound(const engine::RectTransform& rect, const engine::Camera* camera);
 
     // --- Placing ---
-    /// Makes a rectangle fill the part of its parent that lies between two anchors. By default that is the whole parent.
+    /// Makes a rectangle fill the part of its parent that lies between two anchors, by default the whole parent.
     static void AnchorFill(engine::RectTransform& rect, engine::Vector2 anchorMin = {0, 0}, engine::Vector2 anchorMax = {1, 1});
     static void SameAs(engine::RectTransform& rect, const engine::RectTransform& target);
     /// Moves an object below another parent, and resets its local position, rotation and scale.
@@ -45,7 +46,7 @@ public:
     /// Shortens a text that has more than `length` characters to `length` - 1 characters and "...".
     static std::string GetShortName(std::string_view source, int length);
 
-    /// True if no component is zero.
+    /// Returns true if no component of the vector is zero.
     static bool IsNoZero(const engine::Vector3& v) { return v.x != 0 && v.y != 0 && v.z != 0; }
 
     // --- Clips. They start at their beginning, or at their end if the speed is negative. Unknown names do nothing ---
@@ -59,9 +60,9 @@ public:
     /// Stops the player and shows the clip as it looks at `time`, in seconds.
     static void PlayAnimationInstant(engine::ClipPlayer& player, std::string_view clip, float time);
     static void PlayAnimationInstant(engine::ClipPlayer& player, int clipIndex, float time);
-    /// Shows the clip as it looks at `time`, without stopping what plays.
+    /// Shows a clip as it looks at `time`, in seconds, without stopping the clips that are playing.
     static void SampleTargetAnimation(engine::ClipPlayer& player, std::string_view clip, float time);
-    /// Shows all playing clips as they look at `time`. If `time` is negative, each shows its own current time.
+    /// Shows all playing clips as they look at `time`, in seconds. If `time` is negative, shows each at its own current time.
     static void SampleCurrentAnimation(engine::ClipPlayer& player, float time);
 };
 

@@ -27,7 +27,7 @@ public:
 
     bool IsValid() const { return listeners_ || paramListener_; }
 
-    /// Adds a listener at the end. One that was added before moves there.
+    /// Adds a listener at the end. If it was added before, it moves to the end.
     void AddListener(const Listener& listener) {
         if (!listener) return;
         Listeners changed = Without(listener);
@@ -37,20 +37,21 @@ public:
     void RemoveListener(const Listener& listener) {
         if (listeners_) Store(Without(listener));
     }
-    /// Removes all other listeners and adds this one.
+    /// Replaces all listeners by this one.
     void SetListener(const Listener& listener) {
         const bool isAlone = !paramListener_ && listeners_ && listeners_->size() == 1 && listeners_->front() == listener;
         if (isAlone) return;  // usual for lists, which bind their items again and again
         ClearListener();
         AddListener(listener);
     }
-    /// Removes all other listeners and sets the one with a parameter. `operation` gets `param` after the event's own arguments.
+    /// `SetListener` replaces all listeners by a method with a fixed parameter: `operation` gets `param` after the event's own arguments.
     template <class T, class M, class P>
     void SetListener(T* owner, void (M::*operation)(Args..., P), std::type_identity_t<std::decay_t<P>> param) {
         SetParamListener(
             Listener(owner, [owner, operation, param = std::move(param)](Args... args) { (owner->*operation)(std::forward<Args>(args)..., param); }));
     }
-    /// The same with any function; its owner may be null.
+    /// `SetListener` replaces all listeners by a function with a fixed parameter: it gets `param` after the event's own arguments. `owner` may be
+    /// null.
     template <class F, class P>
         requires std::is_invocable_v<F&, Args..., const P&>
     void SetListener(const engine::Handled* owner, F function, P param) {
@@ -77,14 +78,16 @@ public:
         SetListener(Listener(owner, operation));
     }
 
-    /// Calls the listener with a parameter first. If it adds or removes plain listeners, that takes effect in this call already.
+    /// Calls all listeners. The one with a fixed parameter comes first; if it adds or removes other listeners, that takes effect in this call
+    /// already.
     void Invoke(Args... args) const {
         if (auto first = paramListener_) (*first)(args...);
         if (auto all = listeners_)
             for (const Listener& listener : *all) listener(args...);
     }
 
-    /// Drops the listeners of dead owners, and those whose owner (null for a free function) `isValid` rejects.
+    /// `ClearInvalidListener` removes the listeners whose owner was destroyed, and those for whose owner (null for a free function) `isValid` returns
+    /// false.
     template <class F>
         requires(sizeof...(Args) == 1)
     void ClearInvalidListener(const F& isValid) {
@@ -109,7 +112,7 @@ private:
         if (listener) paramListener_ = std::make_shared<const Listener>(std::move(listener));
     }
 
-    // Never changed once they are built, so that a running `Invoke` can go on with them.
+    // Replaced as a whole and never changed, so that a running `Invoke` can go on with the old list.
     std::shared_ptr<const Listeners> listeners_;
     std::shared_ptr<const Listener> paramListener_;
 };

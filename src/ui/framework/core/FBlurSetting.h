@@ -6,9 +6,9 @@
 namespace Lumora {
 
 struct FBlurSetting {
-    int downSample = 0;     ///< how often the picture's size is halved before it is blurred
-    int blurSize = 5;       ///< pixels between a place and the neighbours that it is mixed with
-    int blurIteration = 3;  ///< more steps blur more: the picture shrinks with each, and grows back
+    int downSample = 0;  ///< how often the picture's width and height are halved before it is blurred
+    int blurSize = 5;  ///< distance of the neighbours with which each pixel is mixed, in pixels
+    int blurIteration = 3;  ///< number of blurring steps; the more, the stronger the blur
 
     bool operator==(const FBlurSetting&) const = default;
 

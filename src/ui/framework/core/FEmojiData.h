@@ -11,12 +11,12 @@ namespace Lumora {
 class FEmojiData {
 public:
     std::string id;
-    std::string url;  ///< address of its picture
+    std::string url;  ///< address of the emoji's picture
     engine::Vector2 size;
     float aspectRatio = 1;
-    std::vector<engine::Rect> uvRectList;  ///< its frames in texture coordinates, from 0 to 1; a still picture has one
+    std::vector<engine::Rect> uvRectList;  ///< the emoji's frames as areas of its picture, in texture coordinates from 0 to 1; a still emoji has one
     float scale = 1;
-    engine::Vector2 offsetRatio{0, 0.1f};  ///< moves it right and down from its place in the text, in shares of the letters' height
+    engine::Vector2 offsetRatio{0, 0.1f};  ///< moves the emoji right and down from its place in the text; 1 is the height of the letters
 
     /// True if the emoji has its own size instead of one that fits the font.
     bool AbsoluteSize() const;
@@ -26,7 +26,7 @@ public:
     FIELDS(id, url, size, aspectRatio, uvRectList, scale, offsetRatio)
 };
 
-/// The words that replace an emoji in texts that show none.
+/// The words that are shown in place of an emoji by texts without emoji (`UText::UseEmojiToText`).
 struct FEmojiToText {
     std::string id, text;
     FIELDS(id, text)

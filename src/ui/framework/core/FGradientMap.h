@@ -1,4 +1,4 @@
-// Replaces one vertex colour by four: a rectangle whose colour is `colorKey` gets one of the others at each corner. See `UGradientMap`.
+// Replaces a plain colour by a gradient: a rectangle in the colour `colorKey` gets one of the other four colours at each corner. See `UGradientMap`.
 #pragma once
 
 #include "engine/base/Color.h"

@@ -1,4 +1,4 @@
-// A picture that moves, frame by frame.
+// An animated picture: the frames that `UMovieClip` shows one after the other.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace Lumora {
 class FMovieClip final : public engine::DataAsset {
 public:
     int fps = 12;
-    bool enabledSwing = false;  ///< plays forwards, then backwards
+    bool enabledSwing = false;  ///< plays the frames forwards, then backwards
     std::vector<engine::AssetRef<engine::Sprite>> frameList;
 
     float Interval() const { return 1 / static_cast<float>(fps); }

@@ -11,13 +11,13 @@ struct FNavigation {
     enum class EMode { None, Horizontal, Vertical, Automatic, Explicit };
 
     EMode mode = EMode::None;
-    /// The next controls in the mode `Explicit`. The other modes ignore them.
+    /// The controls that are selected next in each direction. Only for the mode `Explicit`.
     engine::Ref<UContent> selectOnUp, selectOnDown, selectOnLeft, selectOnRight;
 
     static const FNavigation defaultNavigation;
 
     bool IsExplicit() const { return mode == EMode::Explicit; }
-    /// Compares the next controls only in the mode `Explicit`.
+    /// `selectOnUp` and so on are compared only in the mode `Explicit`.
     bool operator==(const FNavigation& other) const {
         return mode == other.mode && (!IsExplicit() || (selectOnUp == other.selectOnUp && selectOnDown == other.selectOnDown &&
                                                         selectOnLeft == other.selectOnLeft && selectOnRight == other.selectOnRight));

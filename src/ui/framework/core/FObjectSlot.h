@@ -15,7 +15,7 @@ public:
     FObjectSlot() = default;
     explicit FObjectSlot(engine::Handled* thing);
 
-    /// Null if the slot is empty or holds something of another type.
+    /// `Get` returns what the slot refers to; null if the slot is empty or refers to something that isn't a T.
     template <class T>
     T* Get() const {
         return dynamic_cast<T*>(Thing());
@@ -24,7 +24,7 @@ public:
     explicit operator bool() const { return Thing() != nullptr; }
     bool operator==(const FObjectSlot&) const = default;
 
-    engine::Ref<engine::Handled> object;  ///< an object or a component
+    engine::Ref<engine::Handled> object;  ///< an object or a component of the same tree
     engine::AssetRef<engine::Sprite> sprite;
     engine::AssetRef<engine::Material> material;
     engine::AssetRef<engine::Font> font;

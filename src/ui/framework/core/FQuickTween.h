@@ -13,10 +13,10 @@ struct FQuickTween {
     std::string id;
     float alphaDuration = 0;
     engine::Ease alphaEase = engine::Ease::OutSine;
-    engine::Vector3 localPos;  ///< where the widget comes from, relative to its own position
+    engine::Vector3 localPos;  ///< where the widget starts when it appears, relative to its own position
     float localPosDuration = 0;
     engine::Ease localPosEase = engine::Ease::OutSine;
-    engine::Vector3 localScale;  ///< factor of the widget's own scale at the start
+    engine::Vector3 localScale;  ///< scale with which the widget starts when it appears, as a factor of its own scale
     float localScaleDuration = 0;
     engine::Ease localScaleEase = engine::Ease::OutSine;
 

@@ -16,8 +16,8 @@ namespace Lumora {
 class UWidget;
 
 // clang-format off
-/// The widget's edge comes first: with "Left_Right" its left edge follows the right edge of the target. With "Ext" only that edge moves, so the
-/// widget changes its size. With "Complementary" the widget shrinks by as much as the target grows.
+/// How a widget follows its target. The name begins with the widget's own edge: with "Left_Right" its left edge follows the right edge of the target.
+/// With "Ext" only that edge moves, so the widget changes its size. With "Complementary" the widget shrinks by as much as the target grows.
 enum class ERelationType {
     Left_Left, Left_Center, Left_Right, Center_Center, Right_Left, Right_Center, Right_Right,
     Top_Top, Top_Middle, Top_Bottom, Middle_Middle, Bottom_Top, Bottom_Middle, Bottom_Bottom,
@@ -32,11 +32,11 @@ ENUM_NAMES(ERelationType, Left_Left, Left_Center, Left_Right, Center_Center, Rig
 
 class FRelation : public engine::Handled, public std::enable_shared_from_this<FRelation> {
 public:
-    /// Starts a relation that was read from a template. Applies at once what has changed since the template was made.
+    /// Makes `widget` follow the target of a relation that was read from a template. Applies at once what has changed since the template was made.
     void Init(UWidget* widget);
-    /// Starts a relation that code creates. Only later changes count.
+    /// Makes `widget` follow `target`. For relations that code creates: only later changes count.
     void DynamicInit(UWidget* widget, UWidget* target, ERelationType type, bool isByPercentage);
-    /// Applies the changes of the target that were not followed yet.
+    /// Moves and resizes the widget by what has changed at the target since it was last followed.
     void Refresh();
     void Delete();
 
@@ -46,12 +46,13 @@ public:
     void SetRelationType(ERelationType type);
     bool usePercentage = false;  ///< distances and sizes grow with the target's size instead of staying the same
 
-    /// Take the target's present position, or size, as the one from which later changes count. The widget doesn't move.
+    /// Takes the target's present position as the one from which later changes count. The widget doesn't move. `SetRelationSizeData` does the same
+    /// for the size.
     void SetRelationPosData();
     void SetRelationSizeData();
 
-    /// Stores the target's position and size in the template. Called when a template was read, and for each copy before it is placed. Does
-    /// nothing if the relation follows already: its copy goes on from the same state.
+    /// Stores the position and size that the target has in the template, from which later changes count. Called when a template was read, and for
+    /// each copy before its widgets are initialised. Does nothing if the widget follows its target already: a copy then goes on from the same state.
     void Decode();
     void ListFields(engine::FieldList& list);
 
@@ -76,7 +77,7 @@ private:
     /// "Ext" relation has to follow both at once.
     float parentMove_ = 0;
     int64_t parentMoveFrame_ = -1;
-    bool isApplying_ = false;  ///< stops relations that follow each other in a circle
+    bool isApplying_ = false;  ///< true while the widget is moved or resized, so that relations that form a circle don't call each other forever
 };
 
 }  // namespace Lumora

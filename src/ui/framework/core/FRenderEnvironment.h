@@ -1,4 +1,4 @@
-// The surroundings and lights of a model that the interface shows. `path` is the address of a template; `UModel` names it by `key`.
+// The surroundings and lights with which `UModel` shows a 3D model. `path` is the address of a template; `UModel::RenderEnvironment` is the `key`.
 #pragma once
 
 #include <string>

@@ -6,9 +6,9 @@
 namespace Lumora {
 
 struct FSpriteInfo {
-    int atlasID = 0, rectangleID = 0;  ///< 0 if the sprite isn't packed
-    engine::Vector2 spriteSize;        ///< pixels
-    /// In texture coordinates from 0 to 1: left, bottom, right, top. `innerUV` leaves the border out.
+    int atlasID = 0, rectangleID = 0;  ///< ids of the atlas and of the sprite in it; 0 if the sprite isn't in an atlas
+    engine::Vector2 spriteSize;  ///< size of the sprite in pixels
+    /// The sprite's area in the atlas, in texture coordinates from 0 to 1: left, bottom, right, top. `innerUV` leaves out the sprite's border.
     engine::Vector4 outerUV, innerUV;
     engine::Vector4 padding, border;
     bool hasBorder = false;

@@ -17,8 +17,8 @@ struct FTableCol {
     enum class ESortMode { None, Forward, Reverse };
 
     std::string id, title;
-    float width = 1;  ///< above 1 in units; up to 1 the column's share of what fixed widths leave
-    /// Which of the table's templates are copied for the header's button and for the cells; -1 for none.
+    float width = 1;  ///< above 1: width in units; up to 1: the column's part of the width that columns with a width in units leave
+    /// Indices of the table's templates that are copied for the column's button in the header (`colTemplateIndex`) and for its cells. -1 for none.
     int colTemplateIndex = 0, elementTemplateIndex = 0;
     EColType colType = EColType::Default;
 
@@ -29,9 +29,9 @@ struct FTableCol {
     ESortMode sortMode = ESortMode::None;
     std::string filterKey;
     std::function<void(FTableCol&, UComponent& popup, UList&)> onRenderFilterPopup;
-    /// False hides the row. Called while `filterKey` is set.
+    /// Returns whether a row passes the column's filter; otherwise it is hidden. Called while `filterKey` is set.
     std::function<bool(const FTableCol&, const ITableItem&)> onValidateRow;
-    /// Compares two rows. Below 0 if the first one comes first.
+    /// Compares two rows for sorting by this column. Returns less than 0 if the first one comes first.
     std::function<int(const ITableItem&, const ITableItem&, const FTableCol&)> onSortRow;
 
     bool IsValidFilter() const { return !filterKey.empty(); }

@@ -13,7 +13,7 @@ public:
     FText() = default;  ///< the empty text
     explicit FText(std::string_view text);
 
-    /// Returns the text. If two texts have the same hash, it is the one that was created later.
+    /// Returns the stored text. If two texts have the same hash, it is the one that was created later.
     const std::string& Text() const;
     int32_t TextHash() const { return entityID; }
     bool IsEmpty() const { return entityID == 0; }
@@ -26,7 +26,7 @@ public:
     FIELDS(entityID)
 };
 
-/// Every text that was ever an `FText`, by its hash. If two texts have the same hash, the later one replaces the first.
+/// Finds the text that belongs to the hash in an `FText`. If two texts have the same hash, the later one replaces the first.
 class FTextPool {
 public:
     static int32_t StoreText(std::string_view text);

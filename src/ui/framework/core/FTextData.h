@@ -1,4 +1,4 @@
-// A text that a widget carries while it is edited. It is never stored.
+// A text that authoring tools attach to a widget (`UWidget::textData`). It is never stored.
 #pragma once
 
 #include <string>

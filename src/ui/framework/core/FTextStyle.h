@@ -11,14 +11,14 @@ namespace Lumora {
 
 class FTextStyle {
 public:
-    /// Which parts of the style a text takes over.
+    /// Which values of the style a text takes over; the others stay the text's own.
     struct FController {
         bool enableFont = false, enableFontSize = true, enableColor = true, enableLineSpacing = false;
         bool operator==(const FController&) const = default;
         FIELDS(enableFont, enableFontSize, enableColor, enableLineSpacing)
     };
     struct FData {
-        std::string language;  ///< "english"
+        std::string language;  ///< name of the language for which these values are, such as "english"
         engine::AssetRef<engine::Font> font;
         int fontSize = 28;
         engine::Color color;
@@ -31,7 +31,7 @@ public:
     std::vector<FData> dataList;
 
     std::string ShowName() const { return desc.empty() ? id : id + "(" + desc + ")"; }
-    /// Returns the values for the current language, or else the first ones. Null if there are none at all.
+    /// Returns the style's values for the current language, or else those for the first one. Null if the style has no values at all.
     const FData* TryGetData() const;
 
     FIELDS(id, desc, controller, dataList)

@@ -1,4 +1,4 @@
-// Duration, delay and ease of an animation. In seconds of unscaled time: it goes on while the game is paused.
+// Duration, delay and ease of an animation. Times are in seconds of unscaled time, which goes on while the game is paused.
 #pragma once
 
 #include "engine/scene/Tween.h"

@@ -16,7 +16,7 @@ struct FontData {
     engine::HorizontalOverflow horizontalOverflow = engine::HorizontalOverflow::Wrap;
     engine::VerticalOverflow verticalOverflow = engine::VerticalOverflow::Truncate;
     bool bestFit = false;
-    int minSize = 10, maxSize = 40;  ///< for the best fit
+    int minSize = 10, maxSize = 40;  ///< range of font sizes from which `bestFit` chooses
 
     bool operator==(const FontData&) const = default;
     FIELDS(font, fontSize, fontStyle, lineSpacing, richText, alignment, alignByGeometry, horizontalOverflow, verticalOverflow, bestFit, minSize,

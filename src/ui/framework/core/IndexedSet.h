@@ -19,7 +19,7 @@ public:
     const T& operator[](int index) const { return list_[static_cast<size_t>(index)]; }
     const std::vector<T>& Items() const { return list_; }
     bool Contains(const T& item) const { return places_.contains(item); }
-    /// -1 if the item isn't in the set.
+    /// Returns -1 if the item isn't in the set.
     int IndexOf(const T& item) const {
         auto found = places_.find(item);
         return found == places_.end() ? -1 : found->second;
@@ -30,13 +30,13 @@ public:
         [[maybe_unused]] bool isNew = AddUnique(item);
         assert(isNew && "the set has this item already");
     }
-    /// Returns false if the item is in the set already.
+    /// Adds an item. Returns false if it is in the set already.
     bool AddUnique(const T& item) {
         if (!places_.try_emplace(item, Count()).second) return false;
         list_.push_back(item);
         return true;
     }
-    /// Puts another item in the place of the one at `index`.
+    /// Puts `item` in the place of the one at `index`, which leaves the set.
     void Replace(int index, const T& item) {
         places_.erase((*this)[index]);
         places_[item] = index;
@@ -65,7 +65,7 @@ public:
         list_.clear();
         places_.clear();
     }
-    /// Equal items keep their order.
+    /// `Sort` sorts the items by `isBefore`; equal ones keep their order.
     template <class F>
     void Sort(const F& isBefore) {
         std::sort(list_.begin(), list_.end(), [&](const T& a, const T& b) {

@@ -49,7 +49,7 @@ private:
     }
 };
 
-/// A list that serves as a stack.
+/// `StackPool` is another name of `ListPool`, for lists that serve as stacks.
 template <class T>
 using StackPool = ListPool<T>;
 

@@ -13,30 +13,31 @@ enum class EStencilComp { Equal = 3, Always = 8 };
 class StencilMaterial {
 public:
     static constexpr int ALL_CHANNELS = 15;
-    /// Keyword of materials that write a mask: their transparent pixels aren't part of it.
+    /// Keyword of the materials that draw a mask's shape: transparent pixels don't belong to the mask.
     static constexpr const char* ALPHA_CLIP = "ALPHA_CLIP";
 
-    /// Returns a copy with these stencil settings. If they would change nothing, returns `baseMat` itself.
+    /// Returns a copy of `baseMat` with these stencil settings. If they would change nothing, returns `baseMat` itself.
     static engine::Material* Add(engine::Material* baseMat, int stencilID, EStencilOp operation, EStencilComp compareFunction,
                                  int colorWriteMask = ALL_CHANNELS, int readMask = 255, int writeMask = 255);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
 };
 
-/// For drawables inside soft masks. In the copy, `KEY_WORD` is on and `_SoftMaskTex` is the mask's texture. `_MaskInteraction` has a component
-/// for each soft mask above, the outermost first: 1 shows what lies inside the mask, 2 what lies outside. 0 means that there is none.
+/// Materials for drawables inside soft masks. In the copy, `KEY_WORD` is on and `_SoftMaskTex` is the masks' texture. `_MaskInteraction` has a
+/// component for each soft mask above, the outermost first: 1 shows what lies inside the mask, 2 what lies outside. 0 means that there is none.
 class SoftStencilMaterial {
 public:
     static constexpr const char* KEY_WORD = "SOFTMASK";
 
-    /// `target` is the nearest of the soft masks above, and `stencil` is their number. `holes` has a bit for each of them, the outermost in the
-    /// lowest bit: set if that mask shows what lies outside. The bit of `target` may be missing. Returns `baseMat` itself if there is no mask.
+    /// Returns a copy of `baseMat` for drawables inside soft masks. `target` is the nearest of these masks, and `stencil` is their number. `holes`
+    /// has a bit for each of them, the outermost in the lowest bit: set if that mask shows what lies outside. The bit of `target` may be missing.
+    /// Returns `baseMat` itself if there is no mask.
     static engine::Material* Add(engine::Material* baseMat, ISoftMask* target, int stencil, int holes = 0);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
 };
 
-/// For drawables inside a round mask, which `_RoundMaskInfo` describes.
+/// Materials for drawables inside a round mask. In the copy, `KEY_WORD` is on and `_RoundMaskInfo` is the mask's circle.
 class RoundMaskMaterial {
 public:
     static constexpr const char* KEY_WORD = "ROUNDMASK";
@@ -46,7 +47,7 @@ public:
     static void ClearAll();
     /// Returns the mask's centre, radius and softness, in screen pixels.
     static engine::Vector4 GetRoundMaskInfo(const IRoundMask& target);
-    /// Call it when a mask has moved or changed its size. Updates all copies for this mask.
+    /// Updates all materials for this round mask. Call it when the mask has moved or changed its size.
     static void UpdateRoundMaskInfo(const IRoundMask& target);
 };
 

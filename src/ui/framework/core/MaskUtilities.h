@@ -15,8 +15,9 @@ namespace Lumora {
 
 class MaskUtilities {
 public:
-    /// Make everything drawn below the mask compute its clipping, or its stencil, again.
+    /// Makes all drawables below a rectangle mask compute their clipping again.
     static void Notify2DMaskStateChanged(const engine::Component& mask);
+    /// Makes all drawables below a stencil, soft or round mask compute their materials again.
     static void NotifyStencilStateChanged(const engine::Component& mask);
 
     /// Returns false if an `IRaycastFilter` on the object or above it refuses the point. The search ends at a canvas with its own sorting.
@@ -27,11 +28,11 @@ public:
     static engine::Object* FindRootSortOverrideCanvas(const engine::Object& start);
 
     struct MaskInfo {
-        int stencil = 0, softStencil = 0;  ///< how many masks there are; soft masks count in both
-        int stencilMarks = 0;              ///< a bit for each mask, the outermost lowest: set if its inside is shown
-        int softHoles = 0;                 ///< a bit for each soft mask, the outermost lowest: set if its outside is shown
-        ISoftMask* softMask = nullptr;     ///< the nearest one
-        IRoundMask* roundMask = nullptr;   ///< the nearest one
+        int stencil = 0, softStencil = 0;  ///< number of stencil masks, which includes soft ones, and of soft masks
+        int stencilMarks = 0;  ///< a bit for each stencil mask, the outermost in the lowest bit: set if the mask shows its inside
+        int softHoles = 0;  ///< a bit for each soft mask, the outermost in the lowest bit: set if the mask shows its outside
+        ISoftMask* softMask = nullptr;  ///< the nearest soft mask above the object; null: none
+        IRoundMask* roundMask = nullptr;  ///< the nearest round mask above the object; null: none
     };
     /// Collects the masks above an object, up to and including those on `stopAfter`.
     static MaskInfo GetAllMaskInfo(const engine::Object& object, const engine::Object* stopAfter);
@@ -43,10 +44,10 @@ public:
     /// Returns the rectangle mask that clips a drawable: the nearest one above it. Null if there is none, or if a canvas with its own sorting
     /// lies between them.
     static IRectMask* GetRectMaskForClippable(const engine::Object& clippable);
-    /// Collects the rectangle masks that clip together, the outermost first: the one on this object and those above it.
+    /// Collects the rectangle masks that apply below `clipper`, the outermost first: the one on this object and those above it.
     static void GetRectMasksForClip(const engine::Object& clipper, std::vector<IRectMask*>& masks);
 
-    /// Also false if either object is null.
+    /// Returns whether `child` is `father` or lies below it. False if either is null.
     static bool IsDescendantOrSelf(const engine::Object* father, const engine::Object* child);
 };
 

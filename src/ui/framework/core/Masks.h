@@ -14,15 +14,15 @@ class Texture;
 
 namespace Lumora {
 
-/// Something drawn that masks cut off.
+/// A drawable that masks above it can cut off.
 class IMaskable {
 public:
     virtual ~IMaskable() = default;
     virtual void RecalculateMasking() = 0;   ///< called when a stencil, soft or round mask above it appears, disappears or changes
-    virtual void RecalculateClipping() = 0;  ///< called when a rectangle mask above it does
+    virtual void RecalculateClipping() = 0;  ///< called when a rectangle mask above it appears, disappears or changes
 };
 
-/// Soft masks implement it, too.
+/// Marks a widget as a stencil mask. Soft masks are stencil masks, too, and implement it.
 class IStencilMask {
 public:
     virtual ~IStencilMask() = default;

@@ -14,7 +14,7 @@ public:
                                 *M_EFFICIENT_BLUR = "Lumora/Hidden/EfficientBlur", *M_SOFTMASK = "Lumora/Hidden/SoftMask", *M_ROUND = "Lumora/Round",
                                 *M_BLUR = "Lumora/Blur", *M_PALETTE = "Lumora/Palette";
 
-    /// Returns the material of a shader, with `keyword` switched on if there is one. Null if the shader isn't in `UIConfig::defaultShaders`.
+    /// Returns the material of a shader, in which `keyword` is switched on, if one is given. Null if the shader isn't in `UIConfig::defaultShaders`.
     static engine::Material* Get(std::string_view shader, std::string_view keyword = {});
     /// Makes `Get` return another material for this shader. Null brings the built-in one back.
     static void Replace(std::string_view shader, engine::AssetRef<engine::Material> material);

@@ -1,5 +1,5 @@
-// A cache of copies of materials, in which some settings differ. The key holds these settings. Equal requests share one copy, which is counted.
-// The classes of MaskMaterials.h are built on it.
+// A cache of copies of materials that differ from the original in some settings. These settings are the key: requests with the same material and key
+// share one copy, which is deleted when its last user gives it up. The classes of MaskMaterials.h are built on it.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@ namespace Lumora {
 template <class Key>
 class MaterialVariants {
 public:
-    /// Returns the copy for this key. If it is new, `set` writes the key's settings into it.
+    /// `Add` returns the copy of `baseMat` for this key. If the copy is new, `set` writes the key's settings into it.
     template <class F>
     engine::Material* Add(engine::Material* baseMat, const Key& key, const F& set) {
         for (Variant& variant : variants_) {

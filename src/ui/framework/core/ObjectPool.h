@@ -31,14 +31,14 @@ public:
         if (onGet_) onGet_(object);
         return object;
     }
-    /// Releasing an object twice is an error, which is logged.
+    /// Gives an object back to the pool. Releasing one twice is an error, which is logged.
     void Release(T& object) {
         if (std::find(inactive_.begin(), inactive_.end(), &object) != inactive_.end())
             return engine::LogError("Internal error. Trying to destroy object that is already released to pool.");
         if (onRelease_) onRelease_(object);
         inactive_.push_back(&object);
     }
-    /// Deletes the objects that aren't in use.
+    /// Deletes all objects that aren't in use.
     void Clear() {
         std::erase_if(all_, [&](const auto& object) { return std::find(inactive_.begin(), inactive_.end(), object.get()) != inactive_.end(); });
         inactive_.clear();

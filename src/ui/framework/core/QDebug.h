@@ -10,23 +10,23 @@
 
 namespace Lumora {
 
-/// The lowest level that is written. Errors are always written; with `None` everything is.
+/// Importance of a message. `UIConfig::logLevel` is the lowest that is written. Errors are always written; with `None` everything is.
 enum class ELogType { None = 0, Info = 1, Log = 2, Warning = 4, Error = 8 };
 ENUM_NAMES(ELogType, None, Info, Log, Warning, Error)
 
 class QDebug {
 public:
-    /// If there is a `context`, the log line names its path.
+    /// Logs a message. If there is a `context`, the line also names the path of that object.
     static void Info(std::string_view message, const engine::Handled* context = nullptr);
     static void Log(std::string_view message, const engine::Handled* context = nullptr);
     static void LogWarning(std::string_view message, const engine::Handled* context = nullptr);
     static void LogError(std::string_view message, const engine::Handled* context = nullptr);
 
-    /// Stopwatches can be nested: `EndWatch` stops the one that was started last, and logs how long it ran.
+    /// Starts a stopwatch. Stopwatches can be nested: `EndWatch` stops the one that was started last, and logs how long it ran.
     static void StartWatch(std::string title);
     static void EndWatch();
 
-    /// Hooks for a profiler. They do nothing until one is installed.
+    /// Hook for a profiler, which `BeginFixedPointSample` calls. That does nothing until one is installed.
     static std::function<void(const engine::Handled* target, std::string_view title, std::string_view desc)> onBeginFixedPointSample;
     static std::function<void()> onEndFixedPointSample;
     static void BeginFixedPointSample(const engine::Handled* target, std::string_view title, std::string_view desc);

@@ -27,64 +27,67 @@ class UStaticBlur;
 class UWidget;
 
 enum class EBlurMode {
-    StaticAll,     ///< a still picture of game and interface
-    StaticScene,   ///< a still picture of the game
-    DynamicScene,  ///< the game as it runs, blurred again in each frame
+    StaticAll,     ///< blurs a still picture of game and interface
+    StaticScene,   ///< blurs a still picture of the game, without the interface
+    DynamicScene,  ///< blurs the game as it runs, again in each frame
 };
 ENUM_NAMES(EBlurMode, StaticAll, StaticScene, DynamicScene)
 
 class ScreenMgr {
 public:
-    /// Call it once, when configuration, cameras and root canvas are set.
+    /// Call it once, after configuration, cameras and root canvas were set.
     static void Init();
-    /// Called by the frame service once a frame.
+    /// Notices changes of the screen's size and safe area, and adapts widgets to them. Called by `UpdateMgr` once a frame.
     static void UpdateScreen();
 
     // --- Size ---
-    /// The first is raised in the frame in which the screen's size changes, the second when the size has stayed the same for a frame.
+    /// `onResolutionChanged` is raised in the frame in which the screen's size changes, `onResolutionChangedNextFrame` when the size has stayed the
+    /// same for a frame.
     static engine::Signal<> onResolutionChanged, onResolutionChangedNextFrame;
-    static engine::Vector2 ScreenSize();  ///< pixels
+    static engine::Vector2 ScreenSize();  ///< size of the screen in pixels
     static engine::Vector2 CanvasSize();
-    static engine::Vector3 CanvasCenter();  ///< in the world
+    static engine::Vector3 CanvasCenter();  ///< middle of the root canvas, in world space
 
     // --- Safe area ---
     struct Anchors {
         engine::Vector2 min, max{1, 1};
     };
-    /// Returns the anchors of the safe area, which is free of notches, within the canvas. An edge whose parameter is false reaches the border
-    /// of the screen.
+    /// Returns the safe area, the part of the screen without notches, as anchors within the canvas. An edge whose parameter is false reaches the
+    /// border of the screen.
     static Anchors GetSafeAreaAnchor(bool top, bool bottom, bool left, bool right);
-    /// A safe area that replaces the one that the device reports: left, bottom, right and top as shares (0 to 1) of a screen that isn't turned
-    /// upside down.
+    /// Whether `CustomSafeAreaAnchor` replaces the safe area that the device reports.
     static bool enabledCustomSafeArea;
+    /// Left, bottom, right and top edge of a safe area, as parts (0 to 1) of a screen that isn't turned upside down. Used with
+    /// `enabledCustomSafeArea`.
     static const engine::Vector4& CustomSafeAreaAnchor();
     static void SetCustomSafeAreaAnchor(const engine::Vector4& anchor);
-    /// Additional margins inside the safe area, in the same order and unit.
+    /// Additional margins inside the safe area: left, bottom, right and top, as parts (0 to 1) of the screen.
     static const engine::Vector4& SafeAreaAnchorOffset();
     static void SetSafeAreaAnchorOffset(const engine::Vector4& offset);
 
-    /// Fit a widget now and later: to the safe area whenever that changes, or to the whole screen in each frame in which the widget is visible.
+    /// Fits a widget to the safe area, the part of the screen without notches, now and whenever that area changes.
     static void RegisterForSafeAreaAdaptor(UWidget* widget);
     static void UnRegisterForSafeAreaAdaptor(UWidget* widget);
+    /// Makes a widget cover the whole screen, now and in each frame in which it is visible.
     static void RegisterForResolutionAdaptor(UWidget* widget);
     static void UnRegisterForResolutionAdaptor(UWidget* widget);
 
     // --- Pictures of the screen. The textures belong to the caller, who returns them with `Graphics::GiveBack` ---
-    /// Null if there is no camera. `sortingOrder` is passed to `onBeforeCaptureUI` and `onAfterCaptureUI`, so that canvases above this order
-    /// can hide for the picture.
+    /// Returns a picture of the screen; null if there is no camera. `sortingOrder` is passed to `onBeforeCaptureUI` and `onAfterCaptureUI`, so that
+    /// canvases above this order can hide for the picture.
     static engine::RenderTexture* GetScreenShot(engine::Camera* mainCamera, engine::Camera* uiCamera, int sortingOrder, int downSample);
     static engine::RenderTexture* GetStaticScreenBlur(engine::Camera* mainCamera, engine::Camera* uiCamera, const FBlurSetting& setting,
                                                       int sortingOrder);
     /// Adds commands that blur the camera's picture in each frame, and returns the texture that will hold the result. Null without a camera.
     static engine::RenderTexture* SetDynamicBlurBuffer(engine::CommandList& commands, engine::Camera* mainCamera, const FBlurSetting& setting);
-    /// Returns the screen's size halved `rate` times, with the longer side rounded to a power of two.
+    /// Returns the size of the screen in pixels, halved `rate` times, with the longer side rounded to a power of two.
     static engine::Vector2Int GetDesamplingSize(int rate);
 
-    /// Called before and after the interface is drawn into a picture.
+    /// Called before and after the interface is drawn into a picture of the screen.
     static std::function<void(int sortingOrder)> onBeforeCaptureUI, onAfterCaptureUI;
     /// Replaces the built-in copy of the screen: copies it into the temporary texture with the id `target`.
     static std::function<void(engine::CommandList& commands, int target)> onCopyScreenTexture;
-    /// Returns a factor for the size of all pictures.
+    /// Set by the application: returns a factor for the size of all pictures that are taken of the screen.
     static std::function<float()> onCustomRenderScale;
     static bool flipCopyScreenTextureY;
 
@@ -113,7 +116,7 @@ public:
     static void RemoveRaycastBlock();
     static void ClearRaycastBlock();
 
-    /// True while the layer is in use.
+    /// True while a panel uses the shared blur, background or touch blocker.
     static bool enabledBlur, enabledBG, enabledBlock;
 };
 

@@ -8,7 +8,7 @@
 
 namespace Lumora {
 
-/// Stores the value. Returns false if it is the same as before.
+/// `SetProperty` stores a value in `current`. Returns false if `current` had this value already.
 template <class T>
 bool SetProperty(T& current, const std::type_identity_t<T>& value) {
     if (current == value) return false;

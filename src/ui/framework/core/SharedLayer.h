@@ -14,7 +14,7 @@ namespace Lumora {
 template <class T>
 class SharedLayer {
 public:
-    /// `clear` is called when all pools are emptied.
+    /// `clear` is called when all pools are emptied (`PoolMgr::Clear`).
     SharedLayer(const char* name, void (*clear)()) : name_(name), clear_(clear) {}
 
     T& Get() {
@@ -26,17 +26,17 @@ public:
         }
         return *layer_;
     }
-    /// Null if the layer wasn't created yet.
+    /// Returns the layer's widget; null if it wasn't created yet.
     T* Present() const { return layer_.Get(); }
 
-    /// Makes the layer fill `parent`, at a place among its children. Below 0 means as the last one.
+    /// Makes the layer fill `parent`, as its child with the index `siblingIndex`. Below 0: as its last child.
     void Place(engine::Object* parent, int siblingIndex) {
         engine::Object& object = Fill(parent);
         if (siblingIndex < 0) object.MoveToLast();
         else object.SetSiblingIndex(siblingIndex);
         if (auto* canvas = object.Get<engine::Canvas>()) canvas->SetEnabled(false);  // a canvas that `PlaceSorted` has added
     }
-    /// Makes the layer fill `parent`, with a canvas of its own that gives it this order for drawing and touches.
+    /// Makes the layer fill `parent`, and gives it a canvas of its own with this order for drawing and touches.
     void PlaceSorted(engine::Object* parent, int sortingOrder) {
         engine::Object& object = Fill(parent);
         auto& canvas = object.GetOrAdd<engine::Canvas>();

@@ -11,7 +11,7 @@ namespace Lumora {
 class SpriteAtlasMgr {
 public:
     static void Init();
-    /// Doesn't call `onLoadFinish` if the atlas can't be loaded.
+    /// Loads a sprite atlas and calls `onLoadFinish` with it. Doesn't call back if the atlas can't be loaded.
     static void OnAtlasRequested(const std::string& atlasName, const std::function<void(engine::Asset*)>& onLoadFinish);
 };
 

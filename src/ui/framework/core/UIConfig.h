@@ -35,10 +35,11 @@ ENUM_NAMES(EPlatform, Mobile, Standalone, Console)
 enum class ELanguage { Chinese, English, French, German, Italian, Japanese, Korean, Portuguese, Russian, Spanish };
 ENUM_NAMES(ELanguage, Chinese, English, French, German, Italian, Japanese, Korean, Portuguese, Russian, Spanish)
 
-/// The safe area of a device that reports a wrong one. In pixels, from the lower left corner of the screen, which isn't turned upside down.
+/// The safe area of a device that reports a wrong one: the part of its screen without notches. In pixels, from the lower left corner of the screen,
+/// which isn't turned upside down.
 struct FCustomSafeArea {
     std::string deviceModel;
-    engine::Vector2 standardResolution;  ///< the screen on which the area was measured
+    engine::Vector2 standardResolution;  ///< size of the screen to which `safeArea` refers, in pixels
     engine::Rect safeArea;
     FIELDS(deviceModel, standardResolution, safeArea)
 };
@@ -47,31 +48,32 @@ class UIConfig final : public engine::DataAsset {
 public:
     static constexpr const char* ConfigName = "UIConfig";
 
-    /// Asserts that one was installed.
+    /// Returns the installed configuration. Asserts that there is one.
     static UIConfig& Instance();
     static bool HasInstance();
     static void SetConfig(engine::AssetRef<UIConfig> config);
 
     // --- Resolution and camera ---
-    engine::Vector2 standardResolution{1920, 1080};  ///< what the screens are designed for
+    engine::Vector2 standardResolution{1920, 1080};  ///< size of the canvas for which the widgets are designed
     bool orthographic = false;
-    float planeDistance = 100;  ///< from the camera to the interface; see `ActPlaneDistance`
+    float planeDistance = 100;  ///< distance from the camera to the interface, unless the camera is orthographic; see `ActPlaneDistance`
     int cameraFOV = 60;
     int targetDisplay = 1;
     std::vector<FCustomSafeArea> customSafeAreaList;
 
     float ActPlaneDistance() const { return orthographic ? 600 : planeDistance; }
     bool IsVerticalScreenGame() const { return standardResolution.x < standardResolution.y; }
-    /// The smallest size of the root canvas, for the screen as it is held now.
+    /// The size that the root canvas has at least, for the screen as it is held now (upright or not).
     engine::Vector2 CanvasScalerResolution() const;
     const FCustomSafeArea* TryGetCustomSafeArea(std::string_view deviceModel) const;
 
     // --- Platform and language. Changing them also turns the pages of all controllers named "platform" and "localization" ---
-    EPlatform interactivePlatform = EPlatform::Mobile;  ///< how the player points; on `Mobile` there is no mouse, and nothing is highlighted
+    /// How the player operates the game; on `Mobile` there is no mouse, and nothing is highlighted.
+    EPlatform interactivePlatform = EPlatform::Mobile;
     EPlatform adaptationPlatform = EPlatform::Mobile;
     float mobileAdaptationScale = 1, standaloneAdaptationScale = 0.8f, consoleAdaptationScale = 0.64f;
     ELanguage currentLanguage = ELanguage::Chinese;
-    static FText adaptationPlatformName, currentLanguageName;  ///< "mobile", "english"
+    static FText adaptationPlatformName, currentLanguageName;  ///< names of the present platform and language, such as "mobile" and "english"
 
     float GetCurrentAdaptationScale() const;
     void SetAdaptationPlatform(EPlatform platform);
@@ -92,13 +94,13 @@ public:
 
     // --- Properties of materials that clips can move: a drawable copies them into its own material ---
     std::vector<std::string> matFloatList, matVectorList;
-    std::vector<int> matFloatIdList, matVectorIdList;  ///< the ids of these names, filled in by `Init`
+    std::vector<int> matFloatIdList, matVectorIdList;  ///< the shader ids of the names in `matFloatList` and `matVectorList`, filled in by `Init`
 
     // --- Movement and bound methods ---
     std::vector<FQuickTween> quickTweenList;
     float buttonFadeDuration = 0.2f, commonDuration = 0.2f, commonFadeDuration = 0.2f;
     std::vector<std::string> customEventClassNameList;  ///< classes whose methods templates can bind, searched after the framework's own
-    std::vector<FCallback> buttonCallbackEvents;  ///< run by every button that uses the global events
+    std::vector<FCallback> buttonCallbackEvents;  ///< methods that are called by every button that uses the global events
 
     const FQuickTween* TryGetQuickTween(std::string_view id) const;
 
@@ -107,16 +109,16 @@ public:
     FRichTextTheme defaultTheme{"NONE"};
     std::vector<FRichTextTheme> textThemeList;
     std::vector<FGradientMap> gradientMap;
-    float underlineOffset = 1;  ///< distance below the line of text, in multiples of the underline's thickness
-    float underlineHeight = 0.1f, strikelineHeight = 0.2f;  ///< thickness, as shares of the line's height
-    /// Left free at both ends, as shares of the font's size.
+    float underlineOffset = 1;  ///< distance of an underline below the line of text, in multiples of the underline's thickness
+    float underlineHeight = 0.1f, strikelineHeight = 0.2f;  ///< thickness of these lines; 1 is the height of the line of text
+    /// How much of a marked text is left without its line at both ends; 1 is the font's size.
     float underlineIndentation = 0.05f, strikelineIndentation = 0.05f, markIndentation = 0.05f;
     float markOpacity = 0.5f;
     engine::Color markColor{1, 0.92156863f, 0.015686275f, 1};
     int smallFontSize = 12, normalFontSize = 14, largeFontSize = 16;
 
     const FTextStyle* TryGetTextStyle(std::string_view id) const;
-    /// Returns the default theme if there is none of this name.
+    /// Returns the colour theme with this name, or the default theme if there is none.
     const FRichTextTheme& GetRichTextTheme(std::string_view key) const;
     const FGradientMap* TryGetGradientMap(const engine::Color& key) const;
 
@@ -132,20 +134,20 @@ public:
     const FEmojiData* TryGetEmojiData(std::string_view id) const;
     /// Returns the icon whose name the text begins with, the longest one if there are several.
     const FEmojiData* TryGetIconData(std::string_view source) const;
-    /// Empty if there is no text for this emoji.
+    /// Returns the words that are shown in place of an emoji. Empty if there are none for it.
     std::string TryGetEmojiToTextData(std::string_view id) const;
     std::string TryGetDefaultEmojiToTextData(std::string_view id) const;
 
     // --- Keys ---
     std::vector<FKeyCode> keyBindingList;
-    std::vector<engine::Key> keyBindingBlackList;  ///< keys that the player can't choose
+    std::vector<engine::Key> keyBindingBlackList;  ///< keys that the player can't assign to an action
 
     const FKeyCode* TryGetKeyBinding(engine::Key key) const;
     bool CanBeBound(engine::Key key) const;
 
     // --- On-screen keyboard ---
     float keyboardAdapterTopPadding = 10, keyboardAdapterHideDelay = 0.2f;
-    std::vector<std::string> keyboardAdapterDeviceWhiteList;  ///< devices that keep the platform's own input box
+    std::vector<std::string> keyboardAdapterDeviceWhiteList;  ///< devices on which the platform's own input box is used
 
     // --- Blur, models, badges, guide ---
     FBlurSetting staticBlurSetting = FBlurSetting::defaultSetting, dynamicBlurSetting = FBlurSetting::fastSetting;
@@ -162,18 +164,19 @@ public:
 
     // --- Dynamic atlas ---
     int atlasWidth = 512, atlasHeight = 512;
-    int spriteSizeLimit = 256;  ///< pixels; `Init` lowers it to the size of a page
+    /// Largest width or height, in pixels, of sprites that are copied into the atlas; `Init` lowers it to the atlas's size.
+    int spriteSizeLimit = 256;
 
     ELogType logLevel = ELogType::Log;
 
-    /// Builds what the functions above search in, and applies platform and language. Called by `SetConfig`.
+    /// Prepares the look-up functions, and applies platform and language. Called by `SetConfig`.
     void Init();
 
     void ListFields(engine::FieldList& list);
 
 private:
     std::unordered_map<std::string_view, const FEmojiData*> emojiDataDict_;
-    std::vector<const FEmojiData*> sortingIconDataList_;  ///< longest names first
+    std::vector<const FEmojiData*> sortingIconDataList_;  ///< all icons, those with the longest names first
 };
 
 }  // namespace Lumora

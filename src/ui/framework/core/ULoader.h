@@ -29,10 +29,10 @@ public:
     /// Returns the installed loader, or one that loads nothing if there is none.
     static ULoader& Instance();
     static void SetLoader(std::shared_ptr<ULoader> loader);
-    /// Returns the id for one of the things that `source` loads; `desc` tells them apart.
+    /// Returns an id for one of the things that `source` loads, such as its picture; `desc` tells them apart.
     static std::string GetLoadingID(const engine::Handled& source, std::string_view desc) { return Instance()._GetLoadingID(source, desc); }
 
-    /// Calls `onComplete` once, inside this call or in a later frame. Never calls it after `CancelLoading`.
+    /// `LoadAsset` loads an asset and calls `onComplete` once, inside this call or in a later frame, but never after `CancelLoading`.
     template <class T>
     void LoadAsset(const std::string& id, const std::string& url, OnComplete<T> onComplete) {
         Load(typeid(T), id, url, [onComplete = std::move(onComplete)](bool success, AnyAsset asset) {

@@ -15,12 +15,12 @@ class UpdateMgr final : public engine::Component {
 public:
     using Action = engine::Callback<>;
 
-    /// Creates the service on the framework's root object if there is none yet.
+    /// Returns the frame service. Creates it on the framework's root object if there is none yet.
     static UpdateMgr& Instance();
 
     static void RegisterForUpdate(const Action& action);
     static void UnRegisterForUpdate(const Action& action);
-    /// Late updates run after all updates, tweens and clips of the frame.
+    /// Registers a callback that runs in each frame after all updates, tweens and clips.
     static void RegisterForLateUpdate(const Action& action);
     static void UnRegisterForLateUpdate(const Action& action);
 

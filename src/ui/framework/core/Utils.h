@@ -40,9 +40,10 @@ public:
     /// Copies a widget and initialises the copy, even if it is inactive. The copy keeps the local position, rotation and scale. Null if
     /// `source` is null.
     static UWidget* BaseInstantiateWidget(const UWidget* source, engine::Object* parent);
-    /// The same, but the copy isn't rotated and has the scale 1.
+    /// Copies a widget and initialises the copy, even if it is inactive. The copy isn't rotated and has the scale 1. Null if `source` is null.
     static UWidget* InstantiateWidget(const UWidget* source, engine::Object* parent);
-    /// The same for a reference to a template. Returns null and logs an error if the widget isn't a `T`.
+    /// `InstantiateWidget` copies the widget that `source` refers to and initialises the copy. Returns null and logs an error if the widget isn't a
+    /// `T`.
     template <class T>
     static T* InstantiateWidget(const FWidgetTemplate& source, engine::Object* parent) {
         UWidget* made = InstantiateWidget(source.Source(), parent);
@@ -50,14 +51,14 @@ public:
         if (made && !fitting) RefuseWidget(*made);
         return fitting;
     }
-    /// Called for every widget that these functions create.
+    /// Set by the application. Called for each widget that the framework creates while the game runs.
     static std::function<void(UWidget&)> onInstantiateWidget;
 
     static void SetLayer(engine::Object& object, engine::Layer layer, bool includeChildren);
-    /// Returns the path that leads from `root` to `target`: "Panel/Title".
+    /// Returns the path of object names that leads from `root` to `target`, such as "Panel/Title".
     static std::string GetFindPath(const engine::Object& root, const engine::Object& target);
     static void DestroyAllChildren(engine::Object& object);
-    /// Returns the components below `root` whose rectangle contains a position in the world.
+    /// `GetAllHoveredComponents` returns the components of class T below `root` whose rectangle contains a position in the world.
     template <class T>
     static std::vector<T*> GetAllHoveredComponents(const engine::Object& root, engine::Vector2 worldPos, engine::Inactive inactive) {
         std::vector<T*> found = root.GetAllInChildren<T>(inactive);
@@ -75,21 +76,21 @@ public:
     static void ForceUpdateCanvasesSafely();
 
     // --- Positions ---
-    /// Returns the position on the plane of the root canvas.
+    /// Returns the position in the world that lies under a point of the screen, on the plane of the root canvas.
     static engine::Vector3 ScreenToWorldPoint(const engine::Camera* uiCamera, engine::Vector2 screenPos);
     static engine::Vector2 ScreenPointToLocalPoint(const engine::Camera* uiCamera, const engine::RectTransform& rect, engine::Vector2 screenPos);
     /// Converts a position in the game's world to the local space of a rectangle of the interface. Returns false if it lies behind the game's
     /// camera.
     [[nodiscard]] static bool WorldPointToLocalPoint(const engine::Camera& worldCamera, const engine::Camera* uiCamera,
                                                      const engine::Vector3& worldPos, const engine::RectTransform& rect, engine::Vector2& localPos);
-    /// Returns the local position that a rectangle would have with these values.
+    /// Returns the local position that `rect` would have with this anchored position, size, anchor and pivot.
     static engine::Vector3 AnchoredPositionToLocalPosition(const engine::RectTransform& rect, engine::Vector2 anchoredPosition,
                                                            engine::Vector2 sizeDelta, engine::Vector2 anchorMin, engine::Vector2 pivot,
                                                            engine::Vector2 rectSize);
     /// Scales `source` so that its scale in the world equals the local scale of `target`.
     static void MatchScale(engine::Transform& source, const engine::Transform& target);
-    /// Moves a rectangle to the nearest place where all of it is within the screen's safe area. On an axis on which it is too large for
-    /// that, it is centred.
+    /// Moves a rectangle to the nearest place where all of it is within the screen's safe area. If it is too wide or too high for that, it is centred
+    /// on that axis.
     static void ConstrainToRootCanvas(engine::RectTransform& target);
 
     // --- Comparisons with a tolerance ---
@@ -97,7 +98,7 @@ public:
     static bool Compare(engine::Vector2 a, engine::Vector2 b);
     static bool Compare(const engine::Vector3& a, const engine::Vector3& b);
     static bool Compare(const engine::Rect& a, const engine::Rect& b);
-    /// Ignores the opacity.
+    /// Returns whether two colours are nearly equal. Ignores the opacity.
     static bool Compare(const engine::Color& a, const engine::Color& b);
 
     // --- Colours: hue, saturation and value from 0 to 1, in the places of red, green and blue ---
@@ -107,7 +108,7 @@ public:
     /// Returns true if a touch or a mouse button went down in this frame, or the wheel was turned. `position` is set to its place, in screen
     /// pixels.
     [[nodiscard]] static bool IsTouchBegan(engine::Vector2& position);
-    /// For popups that close when the player touches beside them. Returns false if the touch hits one of these widgets. Otherwise closing is
+    /// For popups that close when the player touches beside them. Returns false if the touch hits one of `widgets`. Otherwise closing the popup is
     /// all that the touch does: it is spent (`EventSystem::Spend`).
     [[nodiscard]] static bool TakeTouchBeside(engine::Vector2 position, std::initializer_list<const UWidget*> widgets);
 

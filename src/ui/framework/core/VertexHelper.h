@@ -26,7 +26,7 @@ struct UIVertex {
 
 class VertexHelper {
 public:
-    /// A mesh with this many vertices or more is refused.
+    /// `FillMesh` refuses a mesh with this many vertices or more.
     static constexpr int VERTEX_LIMIT = 65000;
 
     VertexHelper() = default;
@@ -43,17 +43,17 @@ public:
     void AddVert(const UIVertex& vertex);
     void AddTriangle(int a, int b, int c);
     /// Adds four vertices, and the two triangles between them.
-    /// `indices` count from the first vertex of the whole shape, not from the first of `vertices`.
     void AddUIVertexQuad(std::span<const UIVertex, 4> corners);
+    /// Adds vertices and triangles. `indices` count from the first vertex of the whole mesh, not from the first of `vertices`.
     void AddUIVertexStream(std::span<const UIVertex> vertices, std::span<const int> indices);
 
     // --- As a list of triangles, three vertices each: for effects that read and replace the whole shape ---
     void GetUIVertexStream(std::vector<UIVertex>& stream) const;
     void AddUIVertexTriangleStream(std::span<const UIVertex> vertices);
 
-    /// Copies the shape into `mesh`. If it has too many vertices, leaves `mesh` empty and throws `std::length_error`.
+    /// Copies what was built into `mesh`. If it has too many vertices, leaves `mesh` empty and throws `std::length_error`.
     void FillMesh(engine::Mesh& mesh) const;
-    /// The lists of vertices themselves, for code that changes many vertices at once.
+    /// The mesh that is being built, for code that changes many vertices at once.
     engine::Mesh& Streams() { return mesh_; }
 
 private:

@@ -22,7 +22,7 @@ public:
     virtual void InitializeHaptics() {}
     virtual void ReleaseHaptics() {}
     virtual void Vibrate();
-    /// `id` is a name of `EHapticsType`, or its number. Any other text does nothing.
+    /// Plays a vibration. `id` is a name of `EHapticsType`, or its number; any other text does nothing.
     virtual void Haptic(std::string_view id);
     virtual std::vector<std::string> GetHapticIDs() const;
 };

@@ -10,7 +10,7 @@
 
 namespace Lumora {
 
-/// Does nothing if either is null.
+/// Copies the values that clips have written into `from` to the material `to`. Does nothing if either is null.
 void CopyAnimatedProperties(const engine::MeshRenderer* from, engine::Material* to);
 /// Returns a new copy of a material; null stands for the default material.
 std::unique_ptr<engine::Material> CopyOf(const engine::Material* material);

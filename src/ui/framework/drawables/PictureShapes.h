@@ -19,10 +19,10 @@ struct Stretched {
     float ShorterSide() const { return std::min(place.z - place.x, place.w - place.y); }
 };
 
-/// Makes an area narrower or lower, so that it has the proportions of `size`. The pivot stays where it is.
+/// Makes an area narrower or lower, so that it gets the proportions of `size`. The point `pivot` of the area stays where it is.
 void FitAspect(engine::Rect& area, engine::Vector2 size, engine::Vector2 pivot);
 
-/// Writes a mesh of many quads. Much faster than `AddQuad`, since it allocates the memory for all of them at once.
+/// Writes a mesh of many quads. Much faster than calling `AddQuad` for each, since it allocates the memory for all of them at once.
 class QuadWriter {
 public:
     /// Clears the mesh. After that `Add` has to be called exactly `count` times.
@@ -45,16 +45,16 @@ private:
 
 void AddQuad(VertexHelper& mesh, engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow,
              engine::Vector2 uvHigh);
-/// Adds the whole picture. If it is mirrored, the right or upper half shows the picture, and the other half its mirror image.
+/// Adds a rectangle with the whole picture. If it is mirrored, the right or upper half shows the picture, and the other half its mirror image.
 void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType mirror);
 
-// These add a shape that shows the part of the picture that it covers.
+// `AddConvex` and the functions below add a shape that is cut out of the picture.
 void AddConvex(VertexHelper& mesh, const Stretched& picture, std::span<const engine::Vector2> corners);
 void AddCircle(VertexHelper& mesh, const Stretched& picture, float radius, int segments);
 void AddRing(VertexHelper& mesh, const Stretched& picture, float outerRadius, float innerRadius, int segments);
 void AddRectFrame(VertexHelper& mesh, const Stretched& picture, float thickness);
 
-/// Returns whether `type` includes this axis.
+/// Returns whether a picture with this `type` is flipped or mirrored on `axis`.
 inline bool IsOn(ETransType type, ETransType axis) { return type == axis || type == ETransType::Both; }
 
 }  // namespace Lumora

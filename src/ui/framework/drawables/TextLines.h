@@ -8,7 +8,7 @@
 
 namespace Lumora {
 
-/// Returns the letters of each line, or column. Lines without letters are left out.
+/// Returns the letters of a text, grouped by line or column. Lines without letters are left out.
 inline std::vector<std::span<UText::FLetter>> LinesOf(UText& text) {
     std::vector<std::span<UText::FLetter>> lines;
     auto& letters = text.Letters();

@@ -24,7 +24,7 @@ namespace Lumora {
 
 class FRichTextTheme;
 
-/// An emoji or icon. The text has a placeholder for it at the index `unit`.
+/// An emoji or icon in a text. The text has a placeholder for it at the index `unit`, in UTF-16 units.
 struct FEmojiInfo {
     int unit = 0;
     std::string id;
@@ -34,25 +34,25 @@ struct FEmojiInfo {
 
 enum class ELineType { Underline, Strikeline, Mark, Icon };
 
-/// A line or icon drawn along the units from `first` up to, but not including, `end`.
+/// A line, or an icon, drawn along a part of a text: from the UTF-16 unit `first` up to, but not including, `end`.
 struct FUnderlineInfo {
     int first = 0, end = 0;
     ELineType type = ELineType::Underline;
-    std::optional<engine::Color> color;  ///< empty: the colour of the text
-    std::string data;  ///< the icon's id
+    std::optional<engine::Color> color;  ///< colour of the line; empty: the colour of the text
+    std::string data;  ///< for `ELineType::Icon`: id of the icon
 };
 
 struct FHyperlinkInfo {
     int first = 0, end = 0;
-    std::string text;  ///< as it was written, markup included
+    std::string text;  ///< the words of the link as they were written, markup included
     std::string action;
-    std::vector<engine::Rect> bounds;  ///< one rectangle for each line that it covers; set by `UText` after the layout
+    std::vector<engine::Rect> bounds;  ///< the areas that can be tapped, one for each line that the link covers; set by `UText` after the layout
 };
 
 struct FMarkupSettings {
     const FRichTextTheme& theme;
     bool useEmojiToText = false;        ///< shows the configured words in place of emoji and icons
-    bool useDefaultEmojiText = false;   ///< if there are no such words, shows default ones
+    bool useDefaultEmojiText = false;  ///< shows default words for emoji and icons that have no words of their own
     bool enabledHyperline = true;       ///< links are underlined
 };
 
@@ -65,7 +65,7 @@ struct FInterpretedText {
 
 FInterpretedText InterpretMarkup(std::u16string_view source, const FMarkupSettings& settings);
 
-/// Returns whether a text begins with a colour: six hexadecimal digits.
+/// Returns whether a text begins with a colour code: six hexadecimal digits.
 bool HasColorCode(std::u16string_view text);
 
 }  // namespace Lumora

@@ -14,7 +14,7 @@ public:
           pixels_(static_cast<int>(std::lround(static_cast<float>(text.FontSize()) * text.PixelsPerUnit()))),
           width_(text.RectSize().x * text.PixelsPerUnit() + 0.01f) {}
 
-    /// Returns the width of the line so far.
+    /// Adds a character to the line, and returns the width that the line has then.
     float Add(char32_t character) {
         if (last_ && font_.Advance(character, pixels_) > 0) way_ += font_.Kerning(last_, character, pixels_);
         last_ = character;
@@ -22,7 +22,7 @@ public:
     }
     void Restart() { way_ = 0, last_ = 0; }
     float Way() const { return way_; }
-    float Width() const { return width_; }  ///< width of the text's rectangle
+    float Width() const { return width_; }  ///< width of the text's rectangle, for which the line may be too long
     bool IsTooLong() const { return way_ > width_; }
 
 private:

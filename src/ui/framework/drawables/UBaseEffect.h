@@ -1,4 +1,5 @@
-// The base class of effects: components that change the mesh of the drawable on the same object. They work one after the other, in their order.
+// The base class of effects: components that change the mesh of the drawable on the same object. Several effects change it one after the other, in
+// the order of the components.
 #pragma once
 
 #include "engine/scene/Object.h"

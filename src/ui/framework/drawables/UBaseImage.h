@@ -16,7 +16,7 @@ public:
     /// Set by the application: returns the address for an image id in the player's language.
     static std::function<std::string(const std::string& imageId)> onInitImageById;
 
-    bool forceSyncLoad = false;  ///< loads within the call that sets the address
+    bool forceSyncLoad = false;  ///< loads a picture within the call that sets its address, not in the background
     bool ForceSyncLoad() const { return forceSyncLoad; }
 
     const std::string& ImageId() const { return imageId_; }
@@ -29,14 +29,14 @@ public:
 
     virtual const std::string& Url() const { return url_; }  ///< the address of the picture that is shown
     virtual void SetUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
-    /// Calls back when the picture with this address is shown; at once if nothing has to be loaded.
+    /// Loads and shows the picture at an address, then calls back; at once if nothing has to be loaded.
     virtual void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) = 0;
 
     FIELDS_AND(UMaskableGraphic, forceSyncLoad, disabledLocalization_, imageId_)
 
 protected:
-    /// Implements `SetUrlWithCallback` for derived classes. A new request cancels the one before. The old picture stays until the new one is
-    /// loaded, and is unloaded then.
+    /// `ShowAsset` implements `SetUrlWithCallback` for derived classes. A new request cancels the one before. The old picture stays until the new one
+    /// is loaded, and is unloaded then.
     template <class T, class Image>
     static void ShowAsset(Image& image, void (Image::*set)(T*), const char* kind, const std::string& url, engine::Callback<> callback) {
         ULoader& loader = ULoader::Instance();

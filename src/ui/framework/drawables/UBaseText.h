@@ -31,10 +31,10 @@ public:
     void SetLocalizationId(const std::string& id) override { SetTextId(id); }
     void RefreshLocalization() override;
 
-    const std::string& StyleName() const { return styleName_; }  ///< "NONE": the text has its own look
+    const std::string& StyleName() const { return styleName_; }  ///< name of a style in `UIConfig::textStyleList`; "NONE": the text has its own look
     void SetStyleName(const std::string& name);
 
-    virtual const std::string& Text() const = 0;  ///< UTF-8, markup included
+    virtual const std::string& Text() const = 0;  ///< the text as it was set, in UTF-8 and with its markup
     virtual void SetText(const std::string& text) = 0;
     virtual bool SupportRichText() const = 0;
     virtual void SetSupportRichText(bool isSupported) = 0;

@@ -7,11 +7,10 @@ namespace Lumora {
 
 class UBevel final : public UBaseEffect {
 public:
-    // How far each corner is moved.
-    Vector2 BevelLUSize() const { return bevelLUSize_; }  ///< upper left
-    Vector2 BevelRUSize() const { return bevelRUSize_; }
-    Vector2 BevelLBSize() const { return bevelLBSize_; }  ///< lower left
-    Vector2 BevelRBSize() const { return bevelRBSize_; }
+    Vector2 BevelLUSize() const { return bevelLUSize_; }  ///< how far the upper left corner is moved
+    Vector2 BevelRUSize() const { return bevelRUSize_; }  ///< how far the upper right corner is moved
+    Vector2 BevelLBSize() const { return bevelLBSize_; }  ///< how far the lower left corner is moved
+    Vector2 BevelRBSize() const { return bevelRBSize_; }  ///< how far the lower right corner is moved
     void SetBevelLUSize(Vector2 way) { Set(bevelLUSize_, way); }
     void SetBevelRUSize(Vector2 way) { Set(bevelRUSize_, way); }
     void SetBevelLBSize(Vector2 way) { Set(bevelLBSize_, way); }
@@ -19,8 +18,8 @@ public:
 
     bool OverallBevel() const { return overallBevel_; }  ///< distorts the drawable as a whole; otherwise each of its quads by itself
     void SetOverallBevel(bool isOn) { Set(overallBevel_, isOn); }
-    /// Moves the corners of a fixed rectangle around the pivot, not those of the drawable, so that texts of any length are distorted alike. If
-    /// the drawable doesn't fit into that rectangle, the rectangle and the distances grow in proportion.
+    /// Moves the corners of a rectangle of the size `BevelRectSize` around the pivot, not those of the drawable, so that texts of any length are
+    /// distorted alike. If the drawable doesn't fit into that rectangle, the rectangle and the distances grow in proportion.
     bool CustomBevelRect() const { return customBevelRect_; }
     void SetCustomBevelRect(bool isOn) { Set(customBevelRect_, isOn); }
     Vector2 BevelRectSize() const { return bevelRectSize_; }

@@ -8,7 +8,7 @@ namespace Lumora {
 
 class UDoubleSideAlign final : public UBaseEffect {
 public:
-    Vector2 Extend() const { return extend_; }  ///< how much longer than the rectangle the lines become; for columns, y
+    Vector2 Extend() const { return extend_; }  ///< by how much the lines are longer than the rectangle, in units: x for lines, y for columns
     void SetExtend(Vector2 extend);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -12,11 +12,11 @@ class UEmoji final : public UImage {
 public:
     const std::string& EmojiUrl() const { return emojiUrl_; }
     void SetEmojiUrl(const std::string& id) { SetUrlWithCallback(id, {}); }
-    /// An emoji has no address of its own: writing one does nothing.
+    /// Does nothing: an emoji is chosen by its id, see `SetEmojiUrl`, and not by the address of a picture.
     void SetUrl(const std::string&) override {}
-    /// Calls back when the picture is loaded, and also if there is no emoji with this id.
+    /// Shows the emoji with this id. Calls back when its picture is loaded, and also if there is no such emoji.
     void SetUrlWithCallback(const std::string& id, engine::Callback<> callback) override;
-    const FEmojiData* EmojiData() const { return hasData_ ? &data_ : nullptr; }  ///< null if no emoji is shown
+    const FEmojiData* EmojiData() const { return hasData_ ? &data_ : nullptr; }  ///< the configuration of the emoji that is shown; null if none is
 
     void SetForPreview(const std::string& value, const std::string& data) override;
     void PreviewInRuntime() override;
@@ -42,7 +42,7 @@ private:
     FEmojiData data_;
     bool hasData_ = false;
     std::string loadingId_, assetUrl_;
-    size_t frame_ = 0;  ///< index of the frame that is shown next
+    size_t frame_ = 0;  ///< index of the emoji's frame that is shown next
     float lastTime_ = 0;
 };
 

@@ -5,11 +5,11 @@
 
 namespace Lumora {
 
-/// What the colours are spread over.
+/// The area over which the four colours of a gradient are spread.
 enum class GradientStyle {
     Rect,   ///< the widget's rectangle
     Fit,    ///< the bounds of the mesh
-    Split,  ///< each quad has a gradient of its own: each letter of a text
+    Split,  ///< each quad by itself, so that each letter of a text has the whole gradient
 };
 ENUM_NAMES(GradientStyle, Rect, Fit, Split)
 
@@ -18,16 +18,16 @@ public:
     float Rotation() const { return rotation_; }  ///< in degrees, clockwise
     void SetRotation(float degrees);
 
-    const engine::Color& Color1() const { return color1_; }  ///< lower left
-    const engine::Color& Color2() const { return color2_; }  ///< lower right
-    const engine::Color& Color3() const { return color3_; }  ///< upper left
-    const engine::Color& Color4() const { return color4_; }  ///< upper right
+    const engine::Color& Color1() const { return color1_; }  ///< colour of the lower left corner
+    const engine::Color& Color2() const { return color2_; }  ///< colour of the lower right corner
+    const engine::Color& Color3() const { return color3_; }  ///< colour of the upper left corner
+    const engine::Color& Color4() const { return color4_; }  ///< colour of the upper right corner
     void SetColor1(const engine::Color& color) { SetColor(color1_, color); }
     void SetColor2(const engine::Color& color) { SetColor(color2_, color); }
     void SetColor3(const engine::Color& color) { SetColor(color3_, color); }
     void SetColor4(const engine::Color& color) { SetColor(color4_, color); }
 
-    // How far the colours are moved: `Offset` as a share of the height, `Offset2` as shares of width and height.
+    // How far the gradient is shifted within its area: 1 is the whole height. `Offset2` shifts it on both axes.
     float Offset() const { return offset1_; }
     void SetOffset(float y);
     Vector2 Offset2() const { return {offset2_, offset1_}; }
@@ -35,7 +35,8 @@ public:
 
     GradientStyle Style() const { return gradientStyle_; }
     void SetStyle(GradientStyle style);
-    bool IgnoreAspectRatio() const { return ignoreAspectRatio_; }  ///< at 45 degrees the gradient always runs from corner to corner
+    /// With a `Rotation` of 45 the gradient runs from corner to corner in every rectangle, not only in a square.
+    bool IgnoreAspectRatio() const { return ignoreAspectRatio_; }
     void SetIgnoreAspectRatio(bool isOn);
 
     void ModifyMesh(VertexHelper& mesh) override;

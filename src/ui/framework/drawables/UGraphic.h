@@ -40,36 +40,37 @@ class UGraphic : public URaycastableWidget {
 public:
     virtual const engine::Color& GetColor() const { return color_; }
     virtual void SetColor(const engine::Color& color);
-    std::string ColorCode() const;  ///< "#FF8800"
-    /// Takes a colour in any of its text forms. A text that is no colour changes nothing.
+    std::string ColorCode() const;  ///< the colour as a text such as "#FF8800", without the opacity
+    /// Sets the colour from a text such as "#FF8800", "#F80" or "red". A text that is no colour changes nothing.
     void SetColorCode(std::string_view code);
 
-    /// Its own material; if it has none, the default one, which may be null.
+    /// Returns the widget's own material; if it has none, the default one, which may be null.
     virtual engine::Material* GetMaterial() const;
     virtual void SetMaterial(engine::Material* material);
     engine::Material* MaterialInRendering() const;
     virtual engine::Texture* MainTexture() const { return DefaultTexture(); }
     static engine::Texture* DefaultTexture();
     static engine::Material* DefaultMaterial();
-    /// Null stands for the engine's default.
+    /// Sets the texture of all drawables that have none of their own. Null: the engine's default.
     static void SetDefaultTexture(engine::Texture* texture);
     static void SetDefaultMaterial(engine::Material* material);
 
-    // These do nothing on a disabled widget, unless only its visibility hides it: when the widget is enabled, everything is rebuilt anyway.
+    // `SetVerticesDirty`, `SetMaterialDirty` and `SetAllDirty` ask for a new mesh or material before the next frame is drawn. They do nothing on a
+    // disabled widget, unless only its visibility hides it: when the widget is enabled, everything is rebuilt anyway.
     virtual void SetVerticesDirty();
     virtual void SetMaterialDirty();
     void SetAllDirty(bool skipLayout = false, bool skipMaterial = false);
     engine::Signal<> onVerticesDirty, onMaterialDirty;
-    /// Called by `CanvasUpdateMgr`.
+    /// Rebuilds mesh and material if they are dirty. Only `CanvasUpdateMgr` calls it.
     void Rebuild();
 
     float SelfOpacity() const { return selfOpacity_; }  ///< opacity of this widget times those of all widgets above
-    float SelfAlpha() const { return selfAlpha_; }      ///< 0 while its visibility hides it, otherwise 1
+    float SelfAlpha() const { return selfAlpha_; }  ///< 0 while the widget's visibility hides it, otherwise 1
     void SetAlphaActive(bool isActive);
 
     /// Resizes the widget to the natural size of its picture.
     virtual void SetNativeSize() {}
-    /// The rectangle, or a point, moved to whole pixels if the canvas is pixel perfect.
+    /// The widget's rectangle in its local space, moved to whole pixels if the canvas is pixel perfect.
     engine::Rect GetPixelAdjustedRect() const;
     Vector2 PixelAdjustPoint(Vector2 point) const;
 
@@ -83,7 +84,7 @@ protected:
     virtual void OnPopulateMesh(VertexHelper& mesh);
     virtual void UpdateMaterial();
     engine::Material* MaterialForRendering() const;
-    /// Called after its renderer was culled, or is shown again.
+    /// Called when the widget is no longer drawn because it lies outside its `URectMask`, and when it is drawn again.
     virtual void OnCullingChanged();
 
     void ApplyRendererOpacity(float opacity) override;

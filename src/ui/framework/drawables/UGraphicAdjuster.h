@@ -7,8 +7,8 @@ namespace Lumora {
 
 class UGraphicAdjuster final : public UBaseEffect {
 public:
-    Vector2 Scale() const { return scale_; }  ///< around the pivot
-    /// Ignored if one of the values is negative.
+    Vector2 Scale() const { return scale_; }  ///< scale of the mesh around the pivot of the rectangle
+    /// Does nothing if one of the values is negative.
     void SetScale(Vector2 scale);
     const engine::Vector3& PosAdjustment() const { return posAdjustment_; }
     void SetPosAdjustment(const engine::Vector3& way);

@@ -22,50 +22,51 @@ public:
     // --- Looks ---
     bool Grayed() const { return grayed_; }
     void SetGrayed(bool isGrayed);
-    bool Silhouettes() const { return silhouettes_; }  ///< fills its shape with its colour; ignored while it is greyed
+    bool Silhouettes() const { return silhouettes_; }  ///< fills the picture's outline with the widget's colour; ignored while the picture is greyed
     void SetSilhouettes(bool isOn);
-    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< draws a plain rectangle while it has no sprite
+    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< draws a plain rectangle while the widget has no sprite
     void SetForceRenderWhite(bool isOn) { Set(forceRenderWhite_, isOn); }
 
     // --- Shape ---
     EDrawType DrawType() const { return drawType_; }
     void SetDrawType(EDrawType type) { Set(drawType_, type); }
-    ETransType MirrorType() const { return mirrorType_; }  ///< these two affect only simple and sliced pictures
+    ETransType MirrorType() const { return mirrorType_; }  ///< has an effect only with the draw types `Simple` and `Sliced`
     void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
-    ETransType FlipType() const { return flipType_; }
+    ETransType FlipType() const { return flipType_; }  ///< has an effect only with the draw types `Simple` and `Sliced`
     void SetFlipType(ETransType type) { Set(flipType_, type); }
     bool PreserveAspect() const { return preserveAspect_; }
     void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }
-    bool FillCenter() const { return fillCenter_; }  ///< sliced and tiled pictures: whether the part inside the border is drawn
+    bool FillCenter() const { return fillCenter_; }  ///< for sliced and tiled pictures: whether the part inside the sprite's border is drawn
     void SetFillCenter(bool isOn) { Set(fillCenter_, isOn); }
-    bool UseSpriteMesh() const { return useSpriteMesh_; }  ///< simple pictures: cut to the outline of the sprite, if it has one
+    bool UseSpriteMesh() const { return useSpriteMesh_; }  ///< for simple pictures: cuts them to the outline of the sprite, if it has one
     void SetUseSpriteMesh(bool isOn) { Set(useSpriteMesh_, isOn); }
-    float PixelsPerUnitMultiplier() const { return pixelsPerUnitMultiplier_; }  ///< above 1 borders and tiles become smaller
+    /// The higher, the smaller are the borders of sliced pictures, and tiles.
+    float PixelsPerUnitMultiplier() const { return pixelsPerUnitMultiplier_; }
     void SetPixelsPerUnitMultiplier(float factor) { pixelsPerUnitMultiplier_ = std::max(factor, 0.01f); }
 
     // --- Filled pictures ---
     EFillMethod FillMethod() const { return fillMethod_; }
-    void SetFillMethod(EFillMethod method);  ///< also sets the origin to 0
-    int FillOrigin() const { return fillOrigin_; }  ///< where the picture begins to fill, see `EFillMethod`
+    void SetFillMethod(EFillMethod method);  ///< also resets `FillOrigin` to 0
+    int FillOrigin() const { return fillOrigin_; }  ///< the side or corner at which the picture begins to fill; see `EFillMethod` for the numbers
     void SetFillOrigin(int origin) { Set(fillOrigin_, origin); }
     float FillAmount() const { return fillAmount_; }
     void SetFillAmount(float amount) { Set(fillAmount_, engine::Clamp01(amount)); }
     bool FillClockwise() const { return fillClockwise_; }
     void SetFillClockwise(bool isOn) { Set(fillClockwise_, isOn); }
-    bool FillDiagonal() const { return fillDiagonal_; }  ///< `Radial360`: begins at a corner, not at the middle of a side
+    bool FillDiagonal() const { return fillDiagonal_; }  ///< with `Radial360`, the picture begins to fill at a corner, not at the middle of a side
     void SetFillDiagonal(bool isOn) { Set(fillDiagonal_, isOn); }
 
-    // --- Circles and frames. The sizes of circles are radii, as shares of half the shorter side ---
-    float CircleSize() const { return circleSize_; }
+    // --- Circles and frames ---
+    float CircleSize() const { return circleSize_; }  ///< radius; 1 is half the shorter side of the rectangle
     void SetCircleSize(float size) { Set(circleSize_, size); }
-    float CircleInnerSize() const { return circleInnerSize_; }  ///< radius of the hole; 0: none
+    float CircleInnerSize() const { return circleInnerSize_; }  ///< radius of the hole; 1 is half the shorter side of the rectangle, 0: no hole
     void SetCircleInnerSize(float size) { Set(circleInnerSize_, size); }
     int CircleSegments() const { return circleSegments_; }
     void SetCircleSegments(int count) { Set(circleSegments_, count); }
     float FrameThickness() const { return frameThickness_; }
     void SetFrameThickness(float thickness) { Set(frameThickness_, thickness); }
 
-    /// Shows only the part `EmojiRect` of the sprite, which is given in shares of it: for emoji with several frames.
+    /// Shows only the part `EmojiRect` of the sprite (0 to 1 on both axes): for emoji that have all their frames in one sprite.
     bool EmojiMode() const { return emojiMode_; }
     void SetEmojiMode(bool isOn) { Set(emojiMode_, isOn); }
     const engine::Rect& EmojiRect() const { return emojiRect_; }
@@ -78,7 +79,7 @@ public:
     virtual void SetSupportDynamicAtlas(bool isOn);
     bool DynamicAtlasValid() const { return SupportDynamicAtlas() && dynamicAtlas_; }
     const FSpriteInfo& SpriteInfo() const { return spriteInfo_; }
-    /// Where the picture lies in its texture: left, bottom, right, top.
+    /// The sprite's area in its texture, in texture coordinates from 0 to 1: left, bottom, right, top.
     engine::Vector4 OuterUv() const;
 
     float PixelsPerUnit() const;
@@ -100,8 +101,8 @@ protected:
     void OnWidgetDestroy() override;
 
 private:
-    /// The measures of the sprite, in its own texture or in the dynamic atlas. `outer` and `inner` are texture coordinates, `padding` and
-    /// `border` are pixels; all are left, bottom, right, top.
+    /// What the meshes need to know about the sprite, in its own texture or in the dynamic atlas. `outer` and `inner` (without the border) are
+    /// texture coordinates, `padding` and `border` are pixels; all are left, bottom, right, top.
     struct Measures {
         engine::Vector4 outer, inner, padding, border;
         Vector2 size;
@@ -115,7 +116,7 @@ private:
 
     // --- UImageMeshes.cpp ---
     Measures GetMeasures() const;
-    engine::Vector4 DrawingDimensions(bool preservesAspect) const;  ///< left, bottom, right, top, without the sprite's transparent edges
+    engine::Vector4 DrawingDimensions(bool preservesAspect) const;  ///< area of the sprite without its transparent edges: left, bottom, right, top
     engine::Vector4 AdjustedBorders(const engine::Rect& area) const;
     void AddSimple(VertexHelper& mesh, bool preservesAspect) const;
     void AddOutlined(VertexHelper& mesh) const;

@@ -10,8 +10,8 @@ namespace Lumora {
 
 class UMask : public UImage, public IStencilMask, public IRaycastFilter {
 public:
-    bool ignoreRaycastValid = false;  ///< touches also hit what it cuts off
-    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< the picture itself is drawn, too
+    bool ignoreRaycastValid = false;  ///< touches also hit widgets where the mask has cut them off
+    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< also draws the mask's own picture, behind the drawables that it masks
     void SetShowMaskGraphic(bool isShown);
 
     engine::Material* GetModifiedMaterial(engine::Material* material) override;

@@ -22,7 +22,7 @@ public:
     void RecalculateClipping() override;
 
     // --- Called by the `URectMask` that clips it. Rectangles are in the space of the root canvas ---
-    virtual void Cull(const engine::Rect& clipRect, bool isValid);  ///< stops drawing it while it lies outside
+    virtual void Cull(const engine::Rect& clipRect, bool isValid);  ///< stops drawing the widget while it lies outside `clipRect`
     virtual void SetClipRect(const engine::Rect& clipRect, bool isValid);
     virtual void SetClipSoftness(Vector2 softness);
 
@@ -34,10 +34,10 @@ public:
 protected:
     void OnDefaultShow() override;
     void OnDefaultHide() override;
-    /// Gives back the copies of its material that were made for masks.
+    /// Releases the copies of the widget's material that were made for masks.
     void DropMaskMaterials();
 
-    Ref<engine::Material> maskMaterial_;  ///< copy of its material for stencil masks; null: none
+    Ref<engine::Material> maskMaterial_;  ///< copy of the widget's material for stencil masks; null: none
 
 private:
     engine::Rect RootCanvasRect() const;

@@ -10,11 +10,12 @@ namespace Lumora {
 
 class UMatAnimator final : public engine::Component, public IMaterialModifier {
 public:
-    /// The components on the same object; null if there are none.
+    /// The component on the same object into which clips write the values; null if there is none.
     engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
     UGraphic* Graphic() const { return GetObject().Get<UGraphic>(); }
     bool HookAnim() const { return hookAnim_; }
-    bool UseNewMat() const { return useNewMat_; }  ///< changes a copy of the material; otherwise the material itself, which others may share
+    /// Clips change a copy of the drawable's material; otherwise the material itself, which others may share.
+    bool UseNewMat() const { return useNewMat_; }
 
     engine::Material* GetModifiedMaterial(engine::Material* material) override;
     void OnCreated() override;

@@ -7,7 +7,7 @@
 namespace Lumora {
 
 enum class EOutlineType {
-    Image,  ///< a picture; of a sliced one, only the outer border is enlarged
+    Image,  ///< for pictures; if a picture is sliced, its mesh is enlarged only at the outer border
     Text,
     Other,  ///< any mesh of triangles
 };
@@ -21,7 +21,7 @@ public:
     void SetOutlineType(EOutlineType type);
     const engine::Color& EffectColor() const { return effectColor_; }
     void SetEffectColor(const engine::Color& color);
-    float EffectWidth() const { return effectWidth_; }  ///< in units of the canvas
+    float EffectWidth() const { return effectWidth_; }  ///< thickness of the outline, in units of the canvas
     void SetEffectWidth(float width);
     /// How far the mesh is enlarged on each side to make room for the outline. Should be at least as much as `EffectWidth`.
     float EffectExpand() const { return effectExpand_; }
@@ -32,7 +32,7 @@ public:
     FIELDS_AND(UMaterialEffect, outlineType_, effectColor_, effectWidth_, effectExpand_)
 
 private:
-    /// Which sides of a quad are enlarged.
+    /// The sides of a quad on which it is enlarged to make room for the outline.
     struct Sides {
         bool left = true, right = true, bottom = true, top = true;
     };

@@ -8,8 +8,8 @@ namespace Lumora {
 
 class UMaterialEffect : public UBaseEffect {
 public:
-    /// While the effect is enabled, the drawable has the effect's material. Disabling it sets the default material, even if the drawable had
-    /// another one before.
+    /// While the effect is enabled, the drawable on the same object has the effect's material. Disabling the effect sets the default material, even
+    /// if the drawable had another one before.
     void OnEnabled() override;
     void OnDisabled() override;
     const char* Shader() const { return shader_; }

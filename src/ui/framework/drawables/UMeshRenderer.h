@@ -9,12 +9,12 @@ namespace Lumora {
 
 class UMeshRenderer final : public UMaskableGraphic {
 public:
-    /// Holds the mesh, its texture and its material. Call `SetVerticesDirty` after a change of the mesh.
+    /// The component on the same object that holds the mesh, its texture and its material. Call `SetVerticesDirty` after a change of the mesh.
     engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
     bool HookAnim() const { return hookAnim_; }
-    bool UseNewMat() const { return useNewMat_; }  ///< uses a copy of the material; otherwise the material itself, which others may share
+    bool UseNewMat() const { return useNewMat_; }  ///< draws with a copy of the material; otherwise with the material itself, which others may share
 
-    /// Touches never hit it.
+    /// Always false: touches never hit this widget.
     bool RaycastTarget() const override { return false; }
     void SetRaycastTarget(bool) override { UMaskableGraphic::SetRaycastTarget(false); }
     engine::Texture* MainTexture() const override;

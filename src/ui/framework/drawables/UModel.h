@@ -19,11 +19,12 @@ public:
     struct FModelHit {
         Ref<engine::ModelRenderer> model;
         float distance;
-        Vector3 point;  ///< in the world
+        Vector3 point;  ///< where the ray of the tap hit the model, in world space
     };
-    FAction<UModel*, const std::vector<FModelHit>&> onClick;  ///< a tap, with the hits sorted by distance; empty if it missed
+    /// Raised by a tap, with the parts of the model that it hit, the nearest first; empty if it missed the model.
+    FAction<UModel*, const std::vector<FModelHit>&> onClick;
     FAction<UModel*, const engine::Camera::Ray&> onRayCastCallback;  ///< raised before `onClick`, with the ray of the tap
-    bool raycastAll = false;  ///< `onClick` gets all hits; otherwise only the nearest
+    bool raycastAll = false;  ///< `onClick` gets all parts that a tap has hit; otherwise only the nearest
 
     // --- The model ---
     const std::string& RenderModelUrl() const { return renderModelUrl_; }
@@ -35,23 +36,24 @@ public:
     void SetModelRotation(const Vector3& degrees) { SetSpace(modelRotation_, degrees); }
     const Vector3& ModelScale() const { return modelScale_; }
     void SetModelScale(const Vector3& scale) { SetSpace(modelScale_, scale); }
-    ETransType DragMode() const { return dragMode_; }  ///< the directions in which dragging turns it
+    ETransType DragMode() const { return dragMode_; }  ///< the directions in which the player can turn the model by dragging
     void SetDragMode(ETransType mode);
     float rotateSpeed = 50;
 
     // --- The rendered texture ---
-    bool isStatic = true;  ///< rendered only after a change; otherwise in each frame
-    bool isDirty = true;   ///< has to be rendered again
+    bool isStatic = true;  ///< the model is rendered only after a change; otherwise in each frame
+    bool isDirty = true;  ///< the model has to be rendered again
     engine::Vector2Int Resolution() const { return resolution_; }
-    /// Rounds both numbers up to even ones.
+    /// Sets the size of the rendered texture in pixels. Odd numbers are rounded up to even ones.
     void SetResolution(engine::Vector2Int size);
     static engine::Vector2Int NormalizedResolution(engine::Vector2Int size) { return {size.x + (size.x & 1), size.y + (size.y & 1)}; }
-    /// The key of a configured environment, such as a backdrop or lights; "NONE": none. The model is shown without it until it is loaded.
+    /// The key of a configured environment, such as a backdrop or lights, that is rendered with the model; "NONE": none. While it is being loaded,
+    /// the model is shown without it.
     const std::string& RenderEnvironment() const { return renderEnvironment_; }
     void SetRenderEnvironment(const std::string& key) { SetSeen(renderEnvironment_, key); }
 
     // --- The camera ---
-    const Vector3& CamPos() const { return camPos_; }  ///< relative to the model
+    const Vector3& CamPos() const { return camPos_; }  ///< position of the camera relative to the model
     void SetCamPos(const Vector3& place) { SetSpace(camPos_, place); }
     const Vector3& CamRotation() const { return camRotation_; }
     void SetCamRotation(const Vector3& degrees) { SetSpace(camRotation_, degrees); }
@@ -59,7 +61,7 @@ public:
     void SetFov(float degrees) { SetSeen(fov_, degrees); }
     float FarClipPlane() const { return farClipPlane_; }
     void SetFarClipPlane(float distance) { SetSeen(farClipPlane_, distance); }
-    int CamID() const { return camID_; }  ///< all `UModel` with the same number share a camera
+    int CamID() const { return camID_; }  ///< number of the camera; all `UModel` with the same number share one
     void SetCamID(int id) { SetSeen(camID_, id); }
 
     // --- For the application ---
@@ -67,11 +69,12 @@ public:
         engine::Vector2Int size;
         int depthBits = 24;
     };
-    static engine::AssetRef<engine::Material> overrideDefaultMaterial;  ///< for all `UModel` without a material of their own
+    static engine::AssetRef<engine::Material> overrideDefaultMaterial;  ///< the material of all `UModel` that have none of their own
     static engine::Callback<engine::Camera&, int> onCreateModelCamera;
     static std::function<FRTDescriptor(int width, int height)> onCustomRTDescriptor;
     static engine::Callback<engine::Object&> onSetRenderModel;
-    static engine::Callback<bool> onActiveModelChanged;  ///< true: the first `UModel` was enabled; false: the last one was disabled
+    /// Called with true when the first `UModel` is enabled, and with false when the last one is disabled.
+    static engine::Callback<bool> onActiveModelChanged;
 
     // --- Shared by all `UModel` ---
     static engine::Camera& GetRenderCam(int id);
@@ -79,7 +82,7 @@ public:
     static bool TryGetEnvironment(const std::string& key, engine::Object*& environment);
 
     engine::Material* GetMaterial() const override;
-    /// Has no effect: the texture is rendered, not loaded.
+    /// Has no effect: the texture is rendered, not loaded. To choose the model, call `SetRenderModelUrl`.
     void SetUrl(const std::string&) override { url_.clear(); }
     /// Loads a model by its address and shows it.
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
@@ -102,7 +105,7 @@ private:
     void SetSeen(V& field, const std::type_identity_t<V>& value) {
         if (SetProperty(field, value)) isDirty = true;
     }
-    /// Ignores changes that are too small to be seen.
+    /// Sets a position, rotation or scale. Ignores changes that are too small to be seen.
     void SetSpace(Vector3& field, const Vector3& value) {
         if ((field - value).SquaredLength() >= 1e-10f) SetSeen(field, value);
     }

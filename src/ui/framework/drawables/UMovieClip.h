@@ -15,7 +15,7 @@ public:
     FAction<> onPlayEnd;  ///< raised after the last loop, and by `Stop(true)`
 
     FMovieClip* MovieClip() const { return movieClip_.Get(); }
-    /// The picture changes only when the next frame is shown.
+    /// Sets the clip to play. The picture changes only when the next frame is shown.
     void SetMovieClip(FMovieClip* clip);
     const std::string& MovieClipUrl() const { return movieClipUrl_; }
     void SetMovieClipUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
@@ -26,14 +26,14 @@ public:
     void SetLoopCount(int count) { loopCount_ = count; }
 
     int Frame() const { return frame_; }
-    /// The index is clamped to the frames of the clip.
+    /// Shows one frame of the clip. An index outside the clip is clamped.
     void SetFrame(int frame);
     bool IsPlaying() const { return isPlaying_; }
     void Play(int frame = 0);
-    /// With `isComplete` it also raises `onPlayEnd`.
+    /// Stops playing. If `isComplete` is true, also raises `onPlayEnd`.
     void Stop(bool isComplete = false);
 
-    /// Always empty, because frames have no address. That of the clip is `MovieClipUrl`.
+    /// Always empty, because frames have no address. The address of the clip is `MovieClipUrl`.
     const std::string& Url() const override;
     void SetUrl(const std::string&) override {}
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
@@ -61,7 +61,7 @@ private:
     engine::AssetRef<FMovieClip> movieClip_;
     bool playAutomatically_ = false;
     int loopCount_ = 0, frame_ = 0;
-    bool isPlaying_ = false, isSwing_ = false;  ///< `isSwing_`: on the way back
+    bool isPlaying_ = false, isSwing_ = false;  ///< `isSwing_`: the clip is playing backwards now, to its first frame
     int curLoopCount_ = 0;
     engine::RoutineHandle updateFrame_;
     std::string movieClipLoadingId_, movieClipUrl_;

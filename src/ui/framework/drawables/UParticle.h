@@ -26,17 +26,17 @@ public:
     static constexpr int PARTICLE_LIMIT = 30;
 
     std::vector<AnimatableProperty> animatableProperties;
-    float Scale() const { return scale_; }  ///< units of the canvas for one unit of the particle system
+    float Scale() const { return scale_; }  ///< size on the canvas, in its units, of one unit of the particle system
     void SetScale(float scale);
 
     engine::ParticleSystem* CachedParticleSystem() const { return cachedParticleSystem_.Get(); }
     UParticle* TrailParticle() const { return trailParticle_.Get(); }
     bool IsTrail() const { return isTrail_; }
 
-    /// Touches never hit it.
+    /// Always false: touches never hit this widget.
     bool RaycastTarget() const override { return false; }
     void SetRaycastTarget(bool) override { UMaskableGraphic::SetRaycastTarget(false); }
-    /// The material and texture of the particle system, or of its trails.
+    /// Returns the material of the particle system on the same object, or of its trails.
     engine::Material* GetMaterial() const override;
     void SetMaterial(engine::Material* material) override;
     engine::Texture* MainTexture() const override;

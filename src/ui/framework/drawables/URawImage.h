@@ -11,24 +11,24 @@ class URawImage : public UBaseImage {
 public:
     engine::Texture* GetTexture() const { return texture_.Get(); }
     void SetTexture(engine::Texture* texture);
-    /// Its own texture; if it has none, that of its material; otherwise the default texture.
+    /// Returns the widget's own texture; if it has none, that of its material; otherwise the default texture.
     engine::Texture* MainTexture() const override;
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
     void SetNativeSize() override;
 
-    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< draws a plain rectangle while it has no texture
+    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< draws a plain rectangle while the widget has no texture
     void SetForceRenderWhite(bool isOn) { Set(forceRenderWhite_, isOn); }
-    const engine::Rect& UvRect() const { return uvRect_; }  ///< the part that shows, as shares of the texture
+    const engine::Rect& UvRect() const { return uvRect_; }  ///< the part of the texture that is shown, in texture coordinates from 0 to 1
     void SetUvRect(const engine::Rect& part) { Set(uvRect_, part); }
-    EDrawType DrawType() const { return drawType_; }  ///< `Circle`; all others mean stretched
+    EDrawType DrawType() const { return drawType_; }  ///< `Circle` draws a disc; all other values stretch the texture over the rectangle
     void SetDrawType(EDrawType type) { Set(drawType_, type); }
-    ETransType MirrorType() const { return mirrorType_; }  ///< these two don't affect circles
+    ETransType MirrorType() const { return mirrorType_; }  ///< has no effect if `DrawType` is `Circle`
     void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
-    ETransType FlipType() const { return flipType_; }
+    ETransType FlipType() const { return flipType_; }  ///< has no effect if `DrawType` is `Circle`
     void SetFlipType(ETransType type) { Set(flipType_, type); }
     bool PreserveAspect() const { return preserveAspect_; }
     void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }
-    float CircleSize() const { return circleSize_; }  ///< share of half the shorter side
+    float CircleSize() const { return circleSize_; }  ///< radius of the disc; 1 is half the shorter side of the rectangle
     void SetCircleSize(float size) { Set(circleSize_, size); }
     int CircleSegments() const { return circleSegments_; }
     void SetCircleSegments(int count) { Set(circleSegments_, count); }
@@ -48,7 +48,7 @@ private:
     void Set(V& field, std::type_identity_t<V> value) {
         if (SetProperty(field, value)) SetVerticesDirty();
     }
-    /// The size of the part that shows, in whole pixels.
+    /// Returns the size of the part of the texture that is shown, in whole pixels.
     Vector2 PixelSize(const engine::Texture& texture) const;
 
     engine::AssetRef<engine::Texture> texture_;

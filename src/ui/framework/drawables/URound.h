@@ -9,14 +9,14 @@ class URound final : public UMaterialEffect {
 public:
     URound();
 
-    bool AutoRound() const { return autoRound_; }  ///< ignores `Round` and uses the largest radius that fits: a circle or a pill
+    bool AutoRound() const { return autoRound_; }  ///< ignores `Round` and uses the largest radius that fits, which gives a circle or a pill
     void SetAutoRound(bool isOn);
-    /// The radii: upper left, upper right, lower right, lower left. If there is no room for them, all shrink in proportion.
+    /// The radii of the corners: upper left, upper right, lower right, lower left. If there is no room for them, all shrink in proportion.
     const engine::Vector4& Round() const { return round_; }
     void SetRound(const engine::Vector4& radii);
-    float BorderWidth() const { return borderWidth_; }  ///< width of the frame, measured inwards; 0: the whole picture
+    float BorderWidth() const { return borderWidth_; }  ///< width of the frame, measured inwards; 0: draws the whole picture instead of a frame
     void SetBorderWidth(float width);
-    float FallOffDistance() const { return fallOffDistance_; }  ///< makes the shape so much wider and higher, and lets it fade there
+    float FallOffDistance() const { return fallOffDistance_; }  ///< width of the soft edge, by which the picture grows on each axis
     void SetFallOffDistance(float distance);
 
     void ModifyMesh(VertexHelper& mesh) override;

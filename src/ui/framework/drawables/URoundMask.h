@@ -8,12 +8,12 @@ namespace Lumora {
 
 class URoundMask final : public UWidget, public IRoundMask, public IClipper, public IRaycastFilter {
 public:
-    bool ignoreRaycastValid = false;  ///< touches also hit what it cuts off
+    bool ignoreRaycastValid = false;  ///< touches also hit widgets where the mask has cut them off
     engine::Rect ScreenBounds() const override { return screenBounds_; }
-    float Softness() const override { return softness_; }  ///< width of the edge in pixels
+    float Softness() const override { return softness_; }  ///< width of the soft edge in pixels
     void SetSoftness(float softness);
 
-    /// Called in each frame. If the mask has moved, updates the materials of the drawables below.
+    /// Called in each frame. If the mask has moved, updates the materials of the drawables below it.
     void PerformClipping() override;
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
     void OnAnimationWrote() override;

@@ -26,16 +26,16 @@ class USoftMask final : public UMask, public ISoftMask {
 public:
     DesamplingRate GetDesamplingRate() const { return desamplingRate_; }
     void SetDesamplingRate(DesamplingRate rate);
-    float Softness() const { return softness_; }  ///< 1: as soft as the picture; the nearer to 0, the harder the edge
+    float Softness() const { return softness_; }  ///< 1: the edge is as soft as in the mask's picture; the nearer to 0, the harder the edge
     void SetSoftness(float softness);
     bool Inverse() const override { return inverse_; }
     void SetInverse(bool isInverse);
 
-    /// The texture has to be redrawn.
+    /// Makes the mask redraw its texture before the next frame is shown.
     void SetChanged() { hasChanged_ = true; }
-    /// The texture gets another size, or belongs to another mask: the drawables below have to fetch it again.
+    /// Makes the drawables below the mask fetch its texture again. Needed when that gets another size or belongs to another mask.
     void SetMaskTextureDirty();
-    /// The texture of the outermost mask, which is created when it is first needed.
+    /// Returns the texture of the outermost soft mask above, into which this one is drawn, too. It is created when it is first needed.
     engine::Texture* SoftMaskBuffer() override;
 
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
@@ -62,7 +62,7 @@ private:
     float softness_ = 1;
     bool inverse_ = false;
     bool hasChanged_ = true;
-    uint32_t seenVersion_ = 0;  ///< version of its transform at the last check
+    uint32_t seenVersion_ = 0;  ///< version of the mask's transform at the last check, to notice movements
     engine::Matrix4 seenView_;
     std::unique_ptr<engine::Material> shapeMaterial_;
     Ref<engine::RenderTexture> buffer_;

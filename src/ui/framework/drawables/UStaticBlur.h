@@ -15,19 +15,20 @@ namespace Lumora {
 
 class UStaticBlur final : public UImage {
 public:
-    // Changes of these settings take effect with the next picture of the screen.
-    float mixValue = 0.2f;                      ///< share of its own colour
-    bool enabledCustomBlurSetting = false;      ///< static modes: uses `blurSetting` instead of the configured one
+        /// How strongly the widget's own colour covers the blurred screen, from 0 to 1; changes show with the next blurred picture.
+    float mixValue = 0.2f;
+    bool enabledCustomBlurSetting = false;  ///< in the static modes: blurs with `blurSetting` instead of `UIConfig::staticBlurSetting`
     FBlurSetting blurSetting = FBlurSetting::fastSetting;
-    float staticBlurDelay = 0;                  ///< real seconds before the picture is taken
-    std::vector<Ref<UWidget>> excludeList;      ///< `StaticAll`: hidden while the picture is taken, like this widget itself
+    float staticBlurDelay = 0;  ///< seconds of real time before the picture of the screen is taken
+    /// In the mode `StaticAll`: widgets that are hidden while the picture of the screen is taken, like this one itself.
+    std::vector<Ref<UWidget>> excludeList;
 
     EBlurMode BlurMode() const { return blurMode_; }
     /// Switches the blur off. Call `ActiveBlur` to start it in the new mode.
     void SetBlurMode(EBlurMode mode);
     bool IsStaticBlur() const { return blurMode_ != EBlurMode::DynamicScene; }
 
-    /// These switch the blur on and off. Called automatically when the widget is enabled and disabled.
+    /// Switches the blur on. Called automatically when the widget is enabled; `DeactivateBlur` when it is disabled.
     void ActiveBlur();
     void DeactivateBlur();
     bool IsBlurOn() const { return isOn_; }

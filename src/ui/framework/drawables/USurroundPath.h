@@ -7,7 +7,7 @@ namespace Lumora {
 
 class USurroundPath final : public UBaseEffect {
 public:
-    int Radius() const { return radius_; }  ///< 0: straight
+    int Radius() const { return radius_; }  ///< radius of the circle, in units; 0: the text stays straight
     void SetRadius(int radius);
     float Space() const { return space_; }  ///< factor for the length of the line: above 1 the letters stand farther apart
     void SetSpace(float factor);

@@ -31,12 +31,12 @@ public:
     void SetText(const std::string& text) override;
     /// Makes a text harmless for use within a text with markup: markup in it is shown, not interpreted.
     static std::string Escape(std::string_view text);
-    /// Replaces "{ id = old value }" in the text by a value.
+    /// Fills in a variable of the text: replaces the whole "{ id = old value }" by `value`.
     void SetTemplate(const std::string& id, const std::string& value);
     /// Splits a long text into pages of `rows` rows each, at the width of the rectangle. `wordWrap` inserts a line break after each row.
     std::vector<std::string> PageText(const std::string& source, int rows, bool wordWrap) const;
-    /// The same with a number of rows for each page. If the text is longer than these pages, `keepRow` adds pages as long as the last one;
-    /// otherwise the rest becomes a single page.
+    /// Splits a long text into pages, of which each has its own number of rows. If the text is longer than these pages, `keepRow` adds pages as
+    /// long as the last one; otherwise the rest becomes a single page.
     std::vector<std::string> PageText(const std::string& source, const std::vector<int>& rows, bool keepRow, bool wordWrap) const;
 
     // --- Letters ---
@@ -45,7 +45,7 @@ public:
     void SetFont(engine::Font* font);
     int FontSize() const override { return fontData_.fontSize; }
     void SetFontSize(int size) override { Set(fontData_.fontSize, size); }
-    /// The font size that the letters really have: with `ResizeTextForBestFit`, the one that the layout has chosen.
+    /// The font size with which the letters are drawn: with `ResizeTextForBestFit`, the one that the layout has chosen.
     int ShownFontSize() const { return generator_.FontSize() > 0 ? generator_.FontSize() : FontSize(); }
     engine::FontStyle FontStyle() const { return fontData_.fontStyle; }
     void SetFontStyle(engine::FontStyle style) { Set(fontData_.fontStyle, style); }
@@ -69,20 +69,22 @@ public:
     static Vector2 GetTextAnchorPivot(engine::TextAnchor anchor);
 
     // --- Markup ---
-    // `SupportRichText` and the theme take effect at once, the other settings with the next change of the text.
+    // `SupportRichText` and the theme take effect at once, the other settings of markup only when the text is next changed.
     bool SupportRichText() const override { return fontData_.richText; }
     void SetSupportRichText(bool isSupported) override;
-    const std::u16string& RichText() const { return richText_; }  ///< the text that is laid out
+    /// The text after its markup was translated for the text generator, which lays it out.
+    const std::u16string& RichText() const { return richText_; }
     void SetRichText(std::u16string text);
     const FRichTextTheme& RichTextTheme() const;
     void SetRichTextTheme(const FRichTextTheme& theme);
     const std::string& RichTextThemeName() const { return richTextThemeName_; }
     void SetRichTextThemeName(const std::string& name);
-    bool EnabledVarText() const { return enabledVarText_; }  ///< "{ id = value }" shows its value
+    bool EnabledVarText() const { return enabledVarText_; }  ///< variables, written as "{ id = value }", are shown by their value alone
     void SetEnabledVarText(bool isOn) { Set(enabledVarText_, isOn); }
-    bool AutoOmitText() const { return autoOmitText_; }  ///< without markup: a text that is too long for one line is cut off and ends in dots
+    /// For texts without markup: cuts off a text that is too long for one line and ends it in dots.
+    bool AutoOmitText() const { return autoOmitText_; }
     void SetAutoOmitText(bool isOn) { Set(autoOmitText_, isOn); }
-    bool UseEmojiToText() const { return useEmojiToText_; }  ///< shows words in place of emoji and icons
+    bool UseEmojiToText() const { return useEmojiToText_; }  ///< shows the configured words in place of emoji and icons
     void SetUseEmojiToText(bool isOn) { Set(useEmojiToText_, isOn); }
     bool UseDefaultEmojiText() const { return useDefaultEmojiText_; }
     void SetUseDefaultEmojiText(bool isOn) { Set(useDefaultEmojiText_, isOn); }
@@ -92,18 +94,18 @@ public:
     // --- Columns in place of lines ---
     bool EnabledVertical() const { return enabledVertical_; }
     void SetEnabledVertical(bool isOn) { Set(enabledVertical_, isOn); }
-    bool FlipVertical() const { return flipVertical_; }  ///< the first column is the rightmost
+    bool FlipVertical() const { return flipVertical_; }  ///< with `EnabledVertical`: the columns run from right to left
     void SetFlipVertical(bool isOn) { Set(flipVertical_, isOn); }
     float VerticalSpacing() const { return verticalSpacing_; }
     void SetVerticalSpacing(float spacing) { Set(verticalSpacing_, spacing); }
 
     // --- Links ---
-    /// Set by the application, which receives the taps on links of all texts.
-    static engine::Callback<UBaseText&, const std::string&, const std::string&> onHyperlinkClick;  ///< text, action, words
+    /// Set by the application. Called when the player taps a link of any text, with the text, the link's action and the link's words.
+    static engine::Callback<UBaseText&, const std::string&, const std::string&> onHyperlinkClick;
     bool EnabledHyperlink() const override { return enabledHyperlink_; }
     void SetEnabledHyperlink(bool isEnabled) override;
-    bool onlyRaycastHyperlink = false;  ///< touches beside links hit the widgets behind the text
-    /// The link under a pointer; null if there is none.
+    bool onlyRaycastHyperlink = false;  ///< touches hit only the text's links; beside them, they hit the widgets behind the text
+    /// Returns the link under a pointer; null if there is none.
     const FHyperlinkInfo* CheckHyperlinkClick(const FPointerEventData& event) const;
     const std::vector<FHyperlinkInfo>& GetAllHyperlinkInfo() const { return links_; }
     bool Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
@@ -111,27 +113,28 @@ public:
     // --- Size ---
     float GetPreferredWidth(float crossSize) override;
     float GetPreferredHeight(float crossSize) override;
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its text needs, on its adaptive axes
+    /// After each layout, resizes itself to fit its text on the axes with `AdaptiveWidth`, `AdaptiveHeight`.
+    bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
 
     // --- Layout, for text fields and effects ---
-    /// Pixels of the text generator per unit of the widget.
+    /// How many pixels of the text generator make up one unit of the widget.
     float PixelsPerUnit() const;
     engine::TextGenerator& CachedTextGenerator() { return generator_; }
     engine::TextSettings GetGenerationSettings(Vector2 extents) const;
     bool isRebuildComplete = false;  ///< the text generator has laid out the present text
 
-    /// A visible letter, or the placeholder of an icon. The rectangles are in units, relative to the pivot.
+    /// A visible letter of the text, or the placeholder of an icon. The rectangles are in the widget's units, relative to its pivot.
     struct FLetter {
-        int unit = 0;   ///< its index in `RichText`
-        int line = 0;   ///< index of its line, or column
-        int quad = -1;  ///< index of its quad in the mesh; -1 for placeholders
-        engine::Rect ink;  ///< the glyph's quad
-        engine::Rect box;  ///< the part of the line that it takes up
+        int unit = 0;  ///< index of the letter in `RichText`
+        int line = 0;  ///< index of the line, or column, that the letter is in
+        int quad = -1;  ///< index of the letter's quad in the mesh; -1 for placeholders
+        engine::Rect ink;  ///< the area in which the letter is drawn
+        engine::Rect box;  ///< the part of its line that the letter takes up
     };
     /// The letters of the mesh that was built last, line by line.
     std::vector<FLetter>& Letters() { return letters_; }
-    /// Moves a letter; for effects. The copies that shadows have made of it move along, and so do icons, lines and links.
+    /// Moves a letter in the mesh; for effects. The copies that shadows have made of the letter move along, and so do icons, lines and links.
     void MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) const;
 
     void SetVerticesDirty() override;
@@ -177,7 +180,7 @@ private:
     void PlaceParts();
     void PlaceEmoji(const FEmojiInfo& info);
     void PlaceLine(const FUnderlineInfo& info, float lineHeight);
-    /// The area that the units from `first` up to `end` cover: one rectangle for each line in which they have letters.
+    /// Returns the areas that the UTF-16 units from `first` up to `end` cover: one rectangle for each line in which they have letters.
     std::vector<engine::Rect> BoundsOf(int first, int end) const;
     UEmoji& TakeEmoji(const std::string& id, bool isGray);
     USimpleRect& TakeLine();
@@ -190,7 +193,7 @@ private:
     std::string text_;
     FontData fontData_;
     std::string richTextThemeName_ = "NONE";
-    const FRichTextTheme* richTextTheme_ = nullptr;  ///< null: not looked up yet
+    const FRichTextTheme* richTextTheme_ = nullptr;  ///< the theme in use; null: `richTextThemeName_` wasn't looked up yet
     bool enabledVarText_ = false, autoOmitText_ = false, useEmojiToText_ = false, useDefaultEmojiText_ = false, enabledHyperline_ = true;
     bool enabledVertical_ = false, flipVertical_ = false;
     float verticalSpacing_ = 1;
@@ -200,7 +203,7 @@ private:
     std::vector<FEmojiInfo> emoji_;
     std::vector<FUnderlineInfo> lines_;
     std::vector<FHyperlinkInfo> links_;
-    /// For `AutoOmitText`: the whole text, and the width, scale and font for which it was last cut off.
+    /// The text as it was before `AutoOmitText` cut it off. The fields below say for which width, scale and font that was done.
     std::u16string wholeText_;
     bool isOmitted_ = false;
     float omittedWidth_ = 0, omittedScale_ = 0;
@@ -208,10 +211,10 @@ private:
 
     engine::TextGenerator generator_;
     std::vector<FLetter> letters_;
-    int quadCount_ = 0;  ///< quads of the mesh, without the copies that shadows add
+    int quadCount_ = 0;  ///< number of quads in the mesh, without the copies that shadows add
     bool isWidthDirty_ = true, isHeightDirty_ = true;
     float preferredWidth_ = 0, preferredHeight_ = 0, heightCrossSize_ = 0;
-    bool haveGlyphsMoved_ = false;  ///< the glyphs have changed while its visibility hid it
+    bool haveGlyphsMoved_ = false;  ///< the font's glyphs have changed while the text was hidden, so the mesh must be rebuilt when it is shown
     bool isResizing_ = false;
 
     std::vector<Ref<UEmoji>> emojiPool_;

@@ -24,7 +24,8 @@ namespace Lumora {
 struct FPage;
 class UWidget;
 
-/// Reads the value of a page, item by item. Items that are missing or should be numbers but aren't read as zero, false or empty.
+/// Reads the value that a widget's property has on one page of a controller: a text of items that each end with "|". Each `Get` reads the next item.
+/// Items that are missing or invalid are read as zero, false or empty.
 class PageReader {
 public:
     PageReader(std::string_view text, const FObjectSlot* object) : rest_(text), object_(object) {}
@@ -49,7 +50,7 @@ public:
         Get(value);
         return value;
     }
-    /// The asset or object of the page; null if it has none, or one of another type.
+    /// `GetObject` returns the asset or object that is stored for the page; null if there is none, or if it isn't a T.
     template <class T>
     T* GetObject() const {
         return object_ ? object_->Get<T>() : nullptr;
@@ -62,7 +63,7 @@ private:
     const FObjectSlot* object_;
 };
 
-/// Builds the value of a page, item by item.
+/// Builds the value that a widget's property has on one page of a controller: each `Set` appends an item to `text`.
 class PageWriter {
 public:
     void Set(int value);
@@ -81,7 +82,7 @@ public:
 
     std::string text;
     FObjectSlot object;
-    std::vector<bool> isNumber;  ///< for each item, whether it has to be a number
+    std::vector<bool> isNumber;  ///< for each item of `text`, whether it has to be a number
 
 private:
     void Add(const std::string& item, bool isItNumber);
@@ -100,22 +101,23 @@ public:
     std::vector<FObjectSlot> paginatedObjectData;
     FIELDS(classType, controllerName, onlyEditor, tweenData, paginatedBaseData, paginatedObjectData)
 
-    /// Called when `controller` has turned to `page`: applies the value of that page. Returns false if the property follows another
-    /// controller, or has no value for the page.
+    /// Called when the controller named `controller` has turned to `page`: gives the property its value for that page. Returns false if the property
+    /// follows another controller, or has no value for the page.
     bool TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant);
-    /// Applies the value of the controller's current page, without an animation.
+    /// Gives the property its value for the controller's current page, without an animation.
     void Refresh(UWidget& widget);
     bool HasValue(int pageIndex) const;
-    /// Stores the widget's present state as the value of a page.
+    /// Stores the present value of the widget's property as its value for a page of the controller.
     void Record(UWidget& widget, int pageIndex);
-    /// Describes what is wrong with the value of a page; empty if it is valid. The game doesn't report mistakes: it reads such items as 0.
+    /// Describes what is wrong with the value that is stored for a page of the controller; empty if it is valid. The game itself reads invalid items
+    /// as 0 and doesn't report them.
     std::string FindMistake(UWidget& widget, int pageIndex) const;
 
 private:
     void Apply(UWidget& widget, int pageIndex, bool isInstant);
 };
 
-/// Applies one kind of property to widgets and reads it from them. There is one instance of each kind, which serves all widgets.
+/// Sets and reads one property of widgets, such as the scale. There is one instance for each `EAttrCtrlType`, which serves all widgets.
 class CT_Base {
 public:
     virtual ~CT_Base() = default;
@@ -125,7 +127,7 @@ public:
 
 class AttrCtrlLibrary {
 public:
-    /// Null if no kind is registered for this type.
+    /// Returns the object that sets and reads this property; null if none is registered.
     static CT_Base* Get(EAttrCtrlType type);
     static bool Register(EAttrCtrlType type, std::unique_ptr<CT_Base> kind);
 };

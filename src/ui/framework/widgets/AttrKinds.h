@@ -1,5 +1,5 @@
-// Base classes for the kinds of properties that pages can change (see AttrCtrl.h). For each value of `EAttrCtrlType` there is a class with the
-// same name, registered in its .cpp file:
+// Base classes for the properties of widgets that the pages of a controller can change (see AttrCtrl.h), such as the scale. For each value of
+// `EAttrCtrlType` there is a class with the same name, registered in its .cpp file:
 //
 //     class CT_Scale final : public GlidingKind<Vector3> { ... };
 //     REGISTER_ATTR_KIND(CT_Scale)
@@ -21,7 +21,8 @@ namespace Lumora {
 
 // --- Values that change gradually --------------------------------------------------------------------------------------
 
-/// A kind whose value changes gradually, as `AttrCtrl::tweenData` says. A new change stops one of the same kind that is still running.
+/// Base class for a property of type V that changes gradually, with the duration and ease of `AttrCtrl::tweenData`. A new change stops the
+/// animation of the same property that is still running.
 template <class V>
 class GlidingKind : public CT_Base {
 public:
@@ -54,10 +55,10 @@ protected:
         if constexpr (requires { value.Set(present); }) value.Set(present);
     }
 
-    const char* const id;  ///< the name of its animations in `AnimMgr`
+    const char* const id;  ///< id of this property's animations in `AnimMgr`
 };
 
-/// A kind whose value is several points, which move together.
+/// Base class for a property that consists of COUNT vectors, such as both anchors of a rectangle. They are animated together.
 template <size_t COUNT>
 class PointsKind : public GlidingKind<std::array<engine::Vector2, COUNT>> {
 protected:
@@ -88,8 +89,8 @@ protected:
 
 // --- Values that change at once ----------------------------------------------------------------------------------------
 
-/// Finds what a kind changes: the widget itself if it is a T, otherwise a component of exactly the class T on the same object. Null if there is
-/// neither; the kind does nothing then.
+/// `TargetOf` returns the T whose property is to be changed: the widget itself if it is a T, otherwise a component of exactly the class T on the same
+/// object. Null if there is neither.
 template <class T>
 T* TargetOf(UWidget& widget) {
     if (T* target = dynamic_cast<T*>(&widget)) return target;
@@ -97,7 +98,7 @@ T* TargetOf(UWidget& widget) {
     return nullptr;
 }
 
-/// Access to one property of a T. `PropertyOf` makes it from a getter and a setter, or from a public field.
+/// Reads and writes one property, of type V, of a T. `PropertyOf` creates it from a getter and a setter, or from a public field.
 template <class T, class V>
 struct Property {
     std::function<V(T&)> get;
@@ -114,11 +115,12 @@ auto PropertyOf(V T::* field) {
     return Property<T, V>{[field](T& target) { return target.*field; }, [field](T& target, const V& value) { target.*field = value; }};
 }
 
-/// A kind that writes one or more properties of a T. The value of a page lists them in the order in which they are given here.
+/// Sets one or more properties of a T at once, without an animation. The text that is stored for a page lists their values in the order of the
+/// constructor's arguments.
 template <class T, class... V>
 class SettingKind : public CT_Base {
 public:
-    /// `Owner` may be a base class of T.
+    /// `Owner` is the class that declares a property: T or one of its base classes.
     template <class... Owner>
     explicit SettingKind(Property<Owner, V>... properties) : properties_(Property<T, V>{std::move(properties.get), std::move(properties.set)}...) {}
 
@@ -133,7 +135,7 @@ private:
     std::tuple<Property<T, V>...> properties_;
 };
 
-/// A kind that writes one property whose value is an asset.
+/// Sets a property of a T whose value is an asset, such as a sprite.
 template <class T, class Asset>
 class AssetKind : public CT_Base {
 public:

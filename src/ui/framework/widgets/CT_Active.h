@@ -14,17 +14,19 @@ class UWidget;
 struct CT_Active {
     FControllerName controllerName;
     FSelectedPages selectPages;
-    float delay = 0;          ///< seconds of real time before it is deactivated
-    bool useAnim = false;     ///< runs the callbacks that are bound to `Show` and `Hide`
+    float delay = 0;  ///< seconds of real time by which a deactivation is delayed
+    bool useAnim = false;  ///< runs the callbacks that templates bind to `Show` and `Hide`, which usually play an animation
     bool onlyEditor = false;  ///< for authoring tools; has no effect in the game
     FIELDS(controllerName, selectPages, delay, useAnim, onlyEditor)
 
-    /// Called when `controller` has turned to `page`: activates or deactivates the widget. Returns false if it follows another controller.
+    /// Called when the controller named `controller` has turned to `page`: activates or deactivates the widget. Returns false if the widget follows
+    /// another controller.
     bool TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant);
-    /// Applies the state for the controller's current page.
+    /// Activates or deactivates the widget according to the current page of its controller.
     void Refresh(UWidget& widget);
     void OnDestroy() { wait_.Stop(); }
-    /// Carries out a delayed deactivation at once. Called when the widget, or an object above it, is switched off meanwhile.
+    /// Deactivates the widget at once if a delayed deactivation is waiting. Called when the widget, or an object above it, becomes inactive
+    /// meanwhile.
     void EndWait(UWidget& widget);
 
 private:

@@ -1,4 +1,5 @@
-// The properties of a widget that pages of a controller can change; see AttrCtrl.h. Templates may store the numbers, so these must stay.
+// The properties of a widget that the pages of a controller can change; see AttrCtrl.h. Templates may store these values as numbers, so the number of
+// a property must never change.
 #pragma once
 
 #include "engine/base/Enum.h"

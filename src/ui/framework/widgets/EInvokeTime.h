@@ -1,4 +1,4 @@
-// The moments of a widget to which templates can bind methods; see FStaticMethod.h.
+// The events of a widget, such as a click or its first frame, at which it calls the methods that its template names; see FStaticMethod.h.
 #pragma once
 
 #include "engine/base/Enum.h"

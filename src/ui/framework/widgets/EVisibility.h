@@ -5,7 +5,8 @@
 
 namespace Lumora {
 
-/// Each widget is set to one of these. The values of all widgets above it are combined as flags, see `UWidget::ActualVisibility`.
+/// Whether a widget is drawn and can be touched. Each widget has one of these values; `UWidget::ActualVisibility` combines it as flags with those of
+/// all widgets above.
 enum class EVisibility {
     Visible = 1,                ///< drawn, and hit by touches unless it is fully transparent
     Collapsed = 2,              ///< neither drawn nor hit, like everything inside it; layouts close the gap

@@ -1,7 +1,7 @@
-// The objects that handlers of input events receive. They wrap the record of the event system, and all accessors are safe to call without one.
+// The objects that handlers of input events receive. They wrap an event of the engine's event system (PointerEvent.h).
 //
 // All handlers share one object of each class, which is valid only during the call: read what you need, never keep a reference. If a gesture
-// ends without an event (the app loses the focus, a second finger comes down), there is no record: `isValid` is false, and the accessors return
+// ends without an event (the app loses the focus, a second finger comes down), nothing is wrapped: `isValid` is false, and the accessors return
 // null or their defaults.
 #pragma once
 
@@ -19,7 +19,7 @@ public:
     virtual ~FBaseEventData() = default;
 
     virtual void SetData(engine::EventData* record);
-    /// The record of the event system; null if it isn't of the type that this class reads.
+    /// The wrapped event of the event system; null if it isn't of the type that this class reads.
     virtual engine::EventData* Data() const { return baseData_; }
 
     bool isValid = false;
@@ -43,18 +43,19 @@ public:
     engine::PointerEvent* PointerData() const { return isValid ? pointerData_ : nullptr; }
 
     EInputButton Button() const;
-    engine::Vector2 Position() const;  ///< in screen pixels, like `Delta`
-    engine::Vector2 Delta() const;     ///< since the last update
+    engine::Vector2 Position() const;  ///< position of the pointer on the screen, in pixels
+    engine::Vector2 Delta() const;  ///< how far the pointer has moved since the last update, in pixels
     engine::Vector2 ScrollDelta() const;  ///< steps of the mouse wheel
     bool UseDragThreshold() const;
     void SetUseDragThreshold(bool isUsed);
     bool Dragging() const;
-    bool IsSecondHalf() const;  ///< this press is the second one of a double click
-    bool IsSpent() const;       ///< this press has closed something, so it clicks nothing but buttons: see `EventSystem::Spend`
+    bool IsSecondHalf() const;  ///< whether this press is the second one of a double click
+    /// This press has already closed something, such as a bubble, so only buttons react to its click; see `EventSystem::Spend`.
+    bool IsSpent() const;
     engine::Camera* PressEventCamera() const;
     engine::Camera* EnterEventCamera() const;
     engine::Object* PointerDrag() const;    ///< the object that receives the drag
-    engine::Object* PointerEnter() const;   ///< the object that the pointer has entered
+    engine::Object* PointerEnter() const;  ///< the object that the pointer hovers over
     engine::RaycastHit PointerCurrentRaycast() const;
     engine::RaycastHit PointerPressRaycast() const;
     engine::Object* PointerObject() const;  ///< the object that the pointer hits at present

@@ -22,7 +22,7 @@ enum class EEventFlags {
     Scroll = 16,
     Drag = 32,
     Zoom = 64,
-    ALL = 128,  ///< all events that belong to no other kind
+    ALL = 128,  ///< not all events, but those without a flag of their own, such as hovering
 };
 ENUM_NAMES(EEventFlags, None, Click, DoubleClick, LongPress, PressOrRelease, Scroll, Drag, Zoom, ALL)
 ENUM_FLAGS(EEventFlags)
@@ -30,15 +30,15 @@ ENUM_FLAGS(EEventFlags)
 class BaseEventListener : public engine::Component, public engine::EventTaker {
 public:
     // --- Blocking all input but that of a few listeners ---
-    /// From now on only listeners for which this was called receive events, and only those of the kinds in `flags`.
+    /// Blocks all other listeners: only those for which this was called receive events, and only events of the kinds in `flags`.
     void SetLocalValid(EEventFlags flags);
-    void CancelLocalValid();  ///< when it was called for the last such listener, all listeners receive events again
+    void CancelLocalValid();  ///< undoes `SetLocalValid` for this listener; when none is left, all listeners receive events again
     static void CancelAllLocalValid();
     bool IsLocalValidListener() const;
     bool IsEventValid(EEventFlags kind) const;
     EEventFlags validEventFlags = EEventFlags::None;
 
-    static bool focusUIInput;  ///< true while a control is selected
+    static bool focusUIInput;  ///< true while a control, such as a button, has the focus
 
     void OnDestroyed() override;
 
@@ -51,14 +51,14 @@ protected:
     void InvokeEvent(const engine::Callback<>& handler, EEventFlags kind);
     void InvokeEvent(const engine::Callback<float>& handler, float value, EEventFlags kind);
 
-    /// Returns the listener of the object and enables it; adds one if there is none.
+    /// `GetFrom` returns the listener of class T on an object and enables it; adds one if there is none.
     template <class T>
     static T& GetFrom(engine::Object& object) {
         T& listener = object.GetOrAdd<T>();
         listener.SetEnabled(true);
         return listener;
     }
-    /// Disables the listener, but keeps it and its handlers.
+    /// `RemoveFrom` disables the listener of class T on an object, but keeps it and its handlers.
     template <class T>
     static void RemoveFrom(engine::Object& object) {
         if (T* listener = object.Get<T>()) listener->SetEnabled(false);
@@ -69,21 +69,21 @@ private:
     void Raise(Data& data, const engine::Callback<Data&>& handler, engine::EventData* record, EEventFlags kind);
 };
 
-/// Presses, clicks, hovering and the selection.
+/// Receives presses, clicks, long presses and hovering, and the events of the selected control.
 class ClickEventListener final : public BaseEventListener {
 public:
     static ClickEventListener& Get(engine::Object& object) { return GetFrom<ClickEventListener>(object); }
     static void Remove(engine::Object& object) { RemoveFrom<ClickEventListener>(object); }
 
     PointerEventDelegate onClick;
-    PointerEventDelegate onDoubleClick;  ///< if it has a handler, `onClick` is delayed until it is clear that no second click follows
+    PointerEventDelegate onDoubleClick;  ///< if this has a handler, each `onClick` is delayed until it is clear that no second click follows
     PointerEventDelegate onPress, onRelease, onHover, onUnhover;
     engine::Callback<> onBeginLongPress;  ///< long presses are recognised only if this has a handler
-    engine::Callback<float> onLongPress;  ///< repeatedly during a long press, with the seconds since the first of these calls
+    engine::Callback<float> onLongPress;  ///< called repeatedly during a long press, with the seconds since the first of these calls
     engine::Callback<> onEndLongPress;
     AxisEventDelegate onMove;
     BaseEventDelegate onSubmit, onCancel, onSelect, onDeselect, onUpdateSelected;
-    float longPressThreshold = 0;  ///< seconds; 0: the configured time
+    float longPressThreshold = 0;  ///< seconds until a press counts as a long one; 0: `UIConfig::longPressThreshold`
 
     bool Takes(engine::EventKind kind) const override;
     void OnEvent(engine::EventKind kind, engine::EventData& event) override;
@@ -99,13 +99,13 @@ private:
     engine::Routine ClickUnlessTwice();
     static void CopyPointerData(engine::PointerEvent& target, const engine::PointerEvent& source);
 
-    engine::PointerEvent firstClick_;  ///< for the delayed `onClick`
+    engine::PointerEvent firstClick_;  ///< copy of the first click's event, for the delayed `onClick`
     engine::RoutineHandle clickWait_, longPress_;
     bool isPressed_ = false, isLongPress_ = false;
-    int64_t frameOfLongPressEnd_ = -1;  ///< a click in that frame is ignored: the finger has only ended the long press
+    int64_t frameOfLongPressEnd_ = -1;  ///< frame in which the last long press ended; a click in the same frame is ignored
 };
 
-/// Drags of one pointer at a time.
+/// Receives drags, of one pointer at a time.
 class DragEventListener final : public BaseEventListener {
 public:
     static DragEventListener& Get(engine::Object& object) { return GetFrom<DragEventListener>(object); }
@@ -124,14 +124,14 @@ private:
     void EndDrag(engine::EventData* event);
 };
 
-/// Drags of one finger, and zooming with two or with the wheel.
+/// Receives drags with one finger, and zooming with two fingers or the mouse wheel.
 class GestureEventListener final : public BaseEventListener {
 public:
     static GestureEventListener& Get(engine::Object& object) { return GetFrom<GestureEventListener>(object); }
     static void Remove(engine::Object& object) { RemoveFrom<GestureEventListener>(object); }
 
     PointerEventDelegate onClick, onInitDrag, onBeginDrag, onDrag, onEndDrag;
-    engine::Callback<float> onZoom;  ///< positive: enlarge
+    engine::Callback<float> onZoom;  ///< called with the change of the zoom since the last call; positive: enlarge
     static float mouseZoomSensitivity, gustureZoomSensitivity;
     bool IsZooming() const { return isZooming_; }
     bool isDragging = false;
@@ -154,7 +154,7 @@ private:
     bool isZooming_ = false;
 };
 
-/// Turns of the mouse wheel.
+/// Receives turns of the mouse wheel.
 class ScrollEventListener final : public BaseEventListener {
 public:
     static ScrollEventListener& Get(engine::Object& object) { return GetFrom<ScrollEventListener>(object); }

@@ -18,7 +18,8 @@ struct FActEvent {
     FActEvent() = default;
     explicit FActEvent(const std::string& methodName) : method(methodName), reverseMethod(methodName) {}
 
-    /// Called after each turn, from page `last` to `current`. Returns whether the turn fits, so that the method was called.
+    /// Called after the controller has turned from the page `last` to `current`. If `condFrom` and `condTo` contain these pages, calls `method` and
+    /// returns true.
     bool TryInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
     bool TryReverseInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
 };

@@ -1,4 +1,4 @@
-// A method bound to one moment of a widget.
+// A method that a widget calls at one of its events, such as a click. Templates list these bindings.
 #pragma once
 
 #include "ui/framework/widgets/EInvokeTime.h"

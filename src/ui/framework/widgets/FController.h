@@ -32,7 +32,7 @@ public:
     /// Returns the controller of this name on the component around a widget; null if there is none.
     static FController* Around(const UWidget& widget, std::string_view name);
 
-    /// Chooses the first page without notifying anybody. Called by the component while the tree is placed.
+    /// Selects the page to start with, without notifying anybody. Called by `component` while its widgets are initialised.
     void Init(UComponent* component);
     bool IsInit() const { return isInit_; }
     UComponent* Component() const { return component_.Get(); }
@@ -43,14 +43,14 @@ public:
     bool TryChangePage(FText pageName, bool isInstant, bool sendCallback);
     /// Called when `controller`, on the component above, has turned: takes over its page if this controller follows it.
     void UpdateAutoBinding(const FController& controller, bool isInstant);
-    /// Calls the methods that are bound to the turn from `LastPage` to `CurrentPage`.
+    /// Calls the methods that a template binds to the turn from the page `LastPage` to `CurrentPage`.
     void InvokeActions(bool isInstant);
 
     const FPage& CurrentPage() const { return currentPage_; }
-    const FPage& LastPage() const { return lastPage_; }  ///< the page before the current one; invalid until the first turn
+    const FPage& LastPage() const { return lastPage_; }  ///< the page before the current one; invalid until the controller first turns
     int PageCount() const { return static_cast<int>(pages_.size()); }
     const FPage::Pages& GetPages() const { return pages_; }
-    /// `FPage::invalidPage` if there is no such page.
+    /// Returns `FPage::invalidPage` if there is no such page.
     const FPage& GetPage(int index) const;
     const FPage& GetPage(FText name) const;
     int ActEventCount() const { return static_cast<int>(actEvents_.size()); }
@@ -61,7 +61,7 @@ public:
 private:
     void NumberPages();
     const FPage& FirstPage() const;
-    /// The controller that this one follows; null if there is none.
+    /// The controller whose page this one always takes over (`autoBinding`); null if there is none.
     const FController* Followed() const;
     bool IsBound() const;
     bool Turn(const FPage& page, bool isInstant, bool sendCallback);

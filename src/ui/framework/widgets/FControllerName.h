@@ -1,4 +1,4 @@
-// The name of a controller that something in a widget follows. Templates write it as a plain text: "controllerName": "button".
+// The name of the controller (FController.h) that a setting of a widget follows. Templates write it as a plain text: "controllerName": "button".
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 namespace Lumora {
 
 struct FControllerName {
-    inline static const std::string defaultName = "NONE";  ///< stands for no controller
+    inline static const std::string defaultName = "NONE";  ///< means that no controller is followed
 
     std::string controllerName = defaultName;
 

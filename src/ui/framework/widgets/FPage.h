@@ -1,4 +1,5 @@
-// One page of a controller. Templates write only its name, as a plain text. Its index is its place in the controller's list.
+// One page, that is one named state, of a controller (FController.h), such as "normal" or "pressed". Templates write only its name, as a plain text.
+// Its index is its place in the controller's list.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +11,7 @@ namespace Lumora {
 
 struct FPage {
     int pageIndex = 0;
-    uint32_t pageID = 0;  ///< a single bit, for `FSelectedPages`; 0 for the invalid page
+    uint32_t pageID = 0;  ///< the page's own bit in the sets of `FSelectedPages`; 0: not a valid page
     FText pageNameText, pageDescText;
 
     static const FPage invalidPage;
@@ -27,7 +28,7 @@ struct FPage {
 
     // --- The pages of controllers with well-known names; the first page gets the index `startIndex` ---
     using Pages = std::vector<FPage>;
-    static Pages BaseButtonPages(int startIndex);  ///< these three have more pages if the player has a mouse
+    static Pages BaseButtonPages(int startIndex);  ///< pages such as `normal` and `pressed`; more if the player uses a mouse, such as `highlight`
     static Pages SelectedButtonPages(int startIndex);
     static Pages SelectedContentPages(int startIndex);
     static Pages ExpandPages(int startIndex);

@@ -1,4 +1,4 @@
-// A set of pages of one controller. The empty set stands for all pages. Templates write it as a list of page indices.
+// A set of pages of one controller (FController.h). The empty set stands for all pages. Templates write it as a list of page indices.
 #pragma once
 
 #include <array>
@@ -12,7 +12,7 @@ namespace Lumora {
 struct FSelectedPages {
     static constexpr int MAX_PAGES = 32;
 
-    uint32_t selectID = 0;  ///< one bit for each page
+    uint32_t selectID = 0;  ///< the `FPage::pageID` bits of all pages in the set; 0: all pages
 
     bool IsAnyPage() const { return selectID == 0; }
     bool Contains(uint32_t pageID) const { return (selectID & pageID) == pageID; }

@@ -24,7 +24,7 @@ namespace Lumora {
 
 class UWidget;
 
-/// A method that templates can bind, as `BINDABLE_METHOD` registers it.
+/// Describes a static method that templates can call by its name. `BINDABLE_METHOD` creates and registers it.
 struct FStaticMethodData {
     std::string className, methodName;
     const engine::FieldType* dataType = nullptr;
@@ -34,21 +34,21 @@ struct FStaticMethodData {
 
 class StaticMethodLibrary {
 public:
-    /// Finds a method by its name: first among those of the framework (`E_CustomEvent`), then in the configured classes, in their order. Null
+    /// Finds a method by its name: first among the framework's own (`E_CustomEvent`), then in the classes that `UIConfig` lists, in their order. Null
     /// if there is none.
     static const FStaticMethodData* Get(std::string_view methodName);
     static bool Register(FStaticMethodData method);
 };
 
-/// One binding: the name of a method and its arguments, which are parsed at the first call and cached.
+/// A call that a template describes: the name of a method and its arguments, which are parsed at the first call and cached.
 class FStaticMethod {
 public:
     FStaticMethod() = default;
     explicit FStaticMethod(std::string name) : methodName(std::move(name)) {}
 
-    /// Does nothing if there is no such method.
+    /// Calls the method. Does nothing if no method has this name.
     void Invoke(UWidget& widget, bool isInstant);
-    const FStaticMethodData* Data();  ///< null if there is no such method
+    const FStaticMethodData* Data();  ///< description of the method named `methodName`; null if there is none
     /// Describes what is wrong with the name or the arguments; empty if they are valid. The game itself reads such arguments as 0.
     std::string FindMistake() const;
 

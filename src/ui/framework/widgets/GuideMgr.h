@@ -23,38 +23,40 @@ class UWidget;
 
 class GuideMgr {
 public:
-    /// Has to be called once before everything below. Guides are drawn on a canvas of their own, with this sorting order.
+    /// Call it once, before any other function of this class. Guides are drawn on a canvas of their own, with the order `guideSortingOrder`.
     static void Init(engine::Canvas* root, int guideSortingOrder);
-    static bool Valid();  ///< `Init` was called, and the canvas still exists
+    static bool Valid();  ///< true if `Init` was called and the canvas of the guides still exists
 
-    /// Opens the guide with this id now, or as soon as its widget appears. Doesn't replace a guide that is open: close that one first.
+    /// Opens the guide with this id now, or as soon as the widget that it points at appears. Doesn't replace a guide that is open: close that one
+    /// first.
     static void OpenGuide(const std::string& guideID);
     static void CloseActiveGuide();
-    static const std::string& NeedActiveGuideID();  ///< the id given to `OpenGuide`; empty: none
-    static std::string ActiveGuideID();             ///< id of the guide that is open; empty: none
+    static const std::string& NeedActiveGuideID();  ///< id of the guide that the game has requested with `OpenGuide`; empty: none
+    static std::string ActiveGuideID();  ///< id of the guide that is open; empty: none
 
-    /// The game sets these callbacks. All of them get the guide's id.
-    static engine::Callback<const std::string&> onNextGuide;   ///< the player has tapped in the base mode
-    static engine::Callback<const std::string&> onSkipGuide;
+    // --- Callbacks, set by the game. All of them get the guide's id ---
+    /// Called when the player taps while a guide in the mode `Base` is open, to go on to the next step.
+    static engine::Callback<const std::string&> onNextGuide;
+    static engine::Callback<const std::string&> onSkipGuide;  ///< called when the player skips the guide
     static engine::Callback<const std::string&> onOpenGuide, onCloseGuide;
-    static engine::Callback<const std::string&> onIncorrectCloseGuide;  ///< the guide was destroyed while it was open
-    static engine::Callback<const std::string&, UComponent*> onRenderGuidePopup;  ///< a new tooltip, which may be filled
+    static engine::Callback<const std::string&> onIncorrectCloseGuide;  ///< called when a guide is destroyed while it is open
+    static engine::Callback<const std::string&, UComponent*> onRenderGuidePopup;  ///< called with a new tooltip of a guide, which the game may fill
 
-    /// The settings of all guides that have none of their own. `Set` changes one of them, also for the guide that is open:
-    /// `Set(&FGuideSetting::guideMode, EGuideMode::Weak)`.
+    /// The settings of all guides that have none of their own (`UGuide::autoSynchronizeData`). Change them with `Set`, which also affects the guide
+    /// that is open: `Set(&FGuideSetting::guideMode, EGuideMode::Weak)`.
     static const FGuideSetting& Setting();
     template <class V>
     static void Set(V FGuideSetting::* setting, const std::type_identity_t<V>& value) {
         Change([&](FGuideSetting& changed) { changed.*setting = value; });
     }
 
-    /// The widgets on the screen that all guides share. All but the canvas are created when they are first needed.
+    /// The canvas of the guides. Below it are the widgets that all guides share, each created when it is first needed.
     static engine::Canvas* GuideCanvas();
     static UComponent& GuideRoot();
     static USoftMask& Mask();
     static URawImage& Background();
     static URawImage& UnMaskedBackground();
-    /// Effects of the guide that is open; null if there are none.
+    /// The effects over the widget that the open guide points at; null if there are none.
     static UWidget* BaseGuideVfxInstance();
     static UWidget* GestureGuideVfxInstance();
 

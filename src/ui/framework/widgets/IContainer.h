@@ -9,7 +9,7 @@ namespace Lumora {
 class IContainer {
 public:
     virtual ~IContainer() = default;
-    /// All addresses that its own template names.
+    /// Returns the addresses of the content that the widget's own template names.
     virtual std::vector<std::string> GetStaticContentPath() const = 0;
 };
 

@@ -1,4 +1,4 @@
-// A widget that shows a badge while something behind it waits for the player.
+// A widget that can show a badge (red dot), which tells the player that something new waits behind the widget.
 #pragma once
 
 #include <string>
@@ -10,10 +10,10 @@ class UComponent;
 class IRedDot {
 public:
     virtual ~IRedDot() = default;
-    virtual const std::string& RedKey() const = 0;       ///< the node in the tree of badges that it follows, see RedDotMgr.h
-    virtual const std::string& TemplateKey() const = 0;  ///< the kind of badge, as configured
+    virtual const std::string& RedKey() const = 0;  ///< key of the node in the tree of badges (RedDotMgr.h) that decides whether the badge is shown
+    virtual const std::string& TemplateKey() const = 0;  ///< key of the badge's template and place in `UIConfig::redDotInfo`
     virtual void SetRedDot(bool isShown) = 0;
-    virtual UComponent* RedDot() const = 0;              ///< the badge that it shows; null when it shows none
+    virtual UComponent* RedDot() const = 0;  ///< the badge that is shown; null if none is
 };
 
 }  // namespace Lumora

@@ -12,7 +12,7 @@ public:
     virtual void SetScrollDisabled(bool isDisabled) = 0;
     virtual void StopScroll() = 0;
     virtual void GoToPos(engine::Vector2 pos, bool isInstant) = 0;
-    virtual engine::Vector2 NormalizedScrollPosition() const = 0;  ///< 0 to 1 on each axis
+    virtual engine::Vector2 NormalizedScrollPosition() const = 0;  ///< scroll position on each axis as a part of the whole way, from 0 to 1
     virtual void SetNormalizedScrollPosition(engine::Vector2 position) = 0;
     virtual engine::Vector4 GetViewRange() const = 0;  ///< visible part of the content: left, top, right, bottom from its upper left corner
     virtual void RegisterToScrollEndEvent(const engine::Callback<>& listener) = 0;

@@ -6,7 +6,7 @@
 
 namespace Lumora {
 
-/// The grid settings of a layout with a single child: always one cell. Writing them does nothing.
+/// Implements the grid settings of `ILayoutWidget` for a widget with a single child: always one row and one column. The setters do nothing.
 class SingleCellLayout : public ILayoutWidget {
 public:
     int RowCount() const final { return 1; }

@@ -18,17 +18,18 @@ class UWidget;
 
 class RedDotMgr {
 public:
-    /// Shows or hides the badge at a path, and adds nodes that are missing. Does nothing if the node has children, since it follows those, or
-    /// if a badge is to be hidden whose root doesn't exist. Widgets that follow upper nodes are notified first.
+    /// Shows or hides the badge at a path, and adds nodes that are missing. Does nothing if the node has children, since their badges decide about
+    /// its own, or if a badge is to be hidden whose root doesn't exist. Widgets that follow upper nodes are notified first.
     static void SetRedDot(bool isShown, const std::vector<std::string>& path);
-    /// The same with the path as one text, "shop/chests/free".
+    /// Does the same as `SetRedDot`, with the path as one text: "shop/chests/free".
     static void LuaSetRedDot(bool isShown, std::string_view path);
     static bool GetRedDotIsShown(std::string_view key);
 
-    /// Makes a widget follow the node `key`, and tells it the present state at once. Does nothing if the widget is no `IRedDot`.
+    /// Makes a widget follow the node `key` in the tree of badges, and tells it at once whether to show its badge. Does nothing if the widget is no
+    /// `IRedDot`.
     static void RegisterWidgetForRedDot(UWidget* widget, const std::string& key);
     static void UnRegisterWidgetForRedDot(UWidget* widget, const std::string& key);
-    /// Raised when a widget shows its badge: the widget's key, the kind of badge, and the badge itself.
+    /// Raised when a widget shows its badge. Gets the key of the widget's node, the key of the kind of badge, and the badge itself.
     static FAction<const std::string&, const std::string&, UComponent*> onRenderRedDot;
 
     // --- The widgets that show badges, kept in a pool ---

@@ -9,8 +9,8 @@ class UCountDown;
 
 class UClickProtector final : public engine::Component {
 public:
-    float protectionDuration = 1;  ///< seconds of real time
-    Ref<UCountDown> countDown;     ///< shows the remaining time; may be null
+    float protectionDuration = 1;  ///< seconds of real time for which the button is disabled after a click
+    Ref<UCountDown> countDown;  ///< shows how long the button stays disabled; may be null
 
     void StartProtection();
     void EndProtection();

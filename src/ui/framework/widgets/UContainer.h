@@ -12,22 +12,22 @@ namespace Lumora {
 
 class UContainer final : public UWidget, public IContainer {
 public:
-    /// Gets the content that the container shows after the call; null if the load has failed.
+    /// Called when loading has ended, with the content that the container shows then; null if the load has failed.
     using Callback = std::function<void(UWidget* content)>;
 
     const std::string& Url() const { return url_; }
     void SetUrl(const std::string& url) { SetUrlWithCallback(url, nullptr); }
     void SetUrlWithCallback(const std::string& url, const Callback& callback);
-    /// The address that is loaded when the widget starts. If it has started already, `SetDefaultUrl` loads the address at once.
+    /// The address whose content is loaded when the widget starts. If it has started already, `SetDefaultUrl` loads the new address at once.
     const std::string& DefaultUrl() const { return defaultUrl_; }
     void SetDefaultUrl(const std::string& url);
     UWidget* Content() const { return content_.Get(); }
-    /// Shows this widget and destroys the old content. Null: shows nothing.
+    /// Shows `content` and destroys the old content. Null: shows nothing.
     void SetContent(UWidget* content);
 
-    bool keepContentSize = false;  ///< otherwise the content is resized to fill the container
-    bool forceSyncLoad = false;  ///< loads within the call that sets the address
-    /// Set by the application to replace addresses before they are loaded; may be empty.
+    bool keepContentSize = false;  ///< leaves the content its own size; otherwise it is resized to fill the container
+    bool forceSyncLoad = false;  ///< loads the content within the call that sets the address, not in the background
+    /// Set by the application: returns the address that is loaded in place of the given one, such as one for a better device. May be empty.
     static std::function<std::string(const std::string&)> onGradeUrl;
 
     std::vector<std::string> GetStaticContentPath() const override { return {defaultUrl_}; }

@@ -24,10 +24,10 @@ public:
 protected:
     void ClearEvent() override;
 
-    /// Replaces the content by a new copy of the template. If the template is a widget inside this one, that widget itself is deactivated.
+    /// Replaces the content by a new copy of `rawContent_`. If that is a widget inside this one, the original is deactivated.
     void MakeContent(engine::Object& parent);
     virtual IDragTool& DragTool() = 0;
-    /// Connects the drag events of a listener to this widget.
+    /// `TakeDrags` makes this widget handle the drag events that `listener` receives.
     template <class Listener>
     void TakeDrags(Listener& listener) {
         listener.onInitDrag = {this, &UContentHost::InitDrag};

@@ -5,7 +5,7 @@
 
 namespace Lumora {
 
-/// A scale from `minScale` to `maxScale` becomes `targetScale`.
+/// Rounds the computed scale: any value from `minScale` to `maxScale` becomes `targetScale`.
 struct FZoomSnap {
     float minScale = 0, maxScale = 0, targetScale = 0;
     FIELDS(minScale, maxScale, targetScale)
@@ -13,9 +13,9 @@ struct FZoomSnap {
 
 class UFollowZoom final : public engine::Component {
 public:
-    Vector2 BaseParentSize() const { return baseParentSize_; }  ///< the parent's size at which the scale is 1; an axis with 0 doesn't count
+    Vector2 BaseParentSize() const { return baseParentSize_; }  ///< size of the parent widget at which the scale is 1; an axis with 0 is ignored
     void SetBaseParentSize(Vector2 size);
-    bool AspectRatio() const { return aspectRatio_; }  ///< one scale for both axes: the one farther from 1
+    bool AspectRatio() const { return aspectRatio_; }  ///< uses one scale for both axes: of the two, the one farther from 1
     void SetAspectRatio(bool isKept);
     std::vector<FZoomSnap> zoomSnapList;
     UWidget* ParentWidget() const { return parentWidget_.Get(); }

@@ -20,10 +20,10 @@ public:
 
     const std::string& GuideID() const { return guideID_; }
     void SetGuideID(const std::string& id);
-    bool autoSynchronizeData = true;  ///< replaces its settings by `GuideMgr::Setting` when it opens
-    Ref<UWidget> emphasizeWidget;     ///< the widget that the emphasize mode copies; null: the component around the guide
+    bool autoSynchronizeData = true;  ///< when the guide opens, replaces its settings by the shared ones, `GuideMgr::Setting`
+    Ref<UWidget> emphasizeWidget;  ///< the widget that is copied with `FGuideSetting::enabledEmphasizeMode`; null: the component around the guide
     const FGuideSetting& Setting() const { return setting_; }
-    /// If the guide is open, a new mask sprite and new templates show at once.
+    /// Changes the settings. If the guide is open, a new mask sprite and new templates are shown at once.
     void SetSetting(const FGuideSetting& setting);
 
     static UGuide* ActiveGuide();
@@ -77,9 +77,9 @@ private:
 
     std::string guideID_;
     FGuideSetting setting_;
-    FPopupSetting popupTool_;  ///< settings of the tooltip
+    FPopupSetting popupTool_;  ///< settings of the guide's tooltip
 
-    // Valid only while the guide is open:
+    // This field and all below are valid only while the guide is open.
     double startTime_ = 0;
     Vector3 holeStart_;      ///< place and size of the hole before it shrinks: the whole screen
     Vector2 holeStartSize_;
@@ -87,7 +87,7 @@ private:
     Ref<UWidget> emphasized_, info_, baseGuideVfx_, gestureGuideVfx_;
     std::unique_ptr<UPopupTool> popup_;
     engine::RoutineHandle popupWait_;
-    std::deque<Ref<UWidget>> clickVfx_;  ///< the oldest first
+    std::deque<Ref<UWidget>> clickVfx_;  ///< effects at the places of wrong taps, the oldest first
 };
 
 }  // namespace Lumora

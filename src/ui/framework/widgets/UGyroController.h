@@ -10,11 +10,10 @@ class UGyroController final : public engine::Component {
 public:
     UGyroController();
 
-    // How far a widget moves or turns at full tilt. The curves are read at its place in `offsetList`: 1 is the last one.
     bool enabledPosGyro = false;
-    engine::Curve xCurve, yCurve;  ///< units
+    engine::Curve xCurve, yCurve;  ///< units that a widget moves at full tilt, by its place in `offsetList`: 1 is the last widget
     bool enabledRotGyro = false;
-    engine::Curve xRotCurve, yRotCurve;  ///< degrees
+    engine::Curve xRotCurve, yRotCurve;  ///< degrees that a widget turns at full tilt, by its place in `offsetList`: 1 is the last widget
     float xLimit = 0.5f, yLimit = 0.5f;  ///< values of the tilt sensor that count as full tilt
     std::vector<Ref<UWidget>> offsetList;
 

@@ -9,8 +9,9 @@ class UInputField;
 
 class UKeyboardAdapter final : public engine::Component {
 public:
-    std::vector<Ref<UInputField>> inputFields;  ///< the fields that count; empty: it is lifted whenever the keyboard is visible
-    std::vector<float> heightOffsetList;        ///< extra distance above the keyboard for each field, in units of the canvas
+    /// The text fields for which the widget is lifted; empty: it is lifted whenever the keyboard is visible.
+    std::vector<Ref<UInputField>> inputFields;
+    std::vector<float> heightOffsetList;  ///< for each of `inputFields`: extra distance above the keyboard, in units of the canvas
 
     /// Moves the widget back to where it was before it was lifted.
     void ResetKeyboardPosition();
@@ -26,17 +27,18 @@ private:
         Vector3 anchoredPosition;
         Vector2 anchorMin, anchorMax, sizeDelta;
         bool isConstrained = false;
-        float bottom = 0;  ///< its lower edge in the world
+        float bottom = 0;  ///< y of the widget's lower edge in the world
     };
-    /// Returns whether the widget should be lifted. If a field of the list is edited, sets `field` to it, and `offset` to its extra distance.
+    /// Returns whether the widget should be lifted. If one of `inputFields` is edited, sets `field` to it, and `offset` to its extra distance above
+    /// the keyboard.
     bool CheckAdapterValidation(UInputField*& field, float& offset);
     void UpdateAdapter();
     void Lift(const UInputField* field, float offset, float keyboardHeight);
 
     Ref<UWidget> widget_;
     Resting resting_;
-    float lastKeyboardHeight_ = 0;  ///< in pixels; 0: the widget isn't lifted
-    double editEnd_ = -1;  ///< real time at which a field was last left; -1: never
+    float lastKeyboardHeight_ = 0;  ///< height of the keyboard above which the widget was lifted, in pixels; 0: it isn't lifted
+    double editEnd_ = -1;  ///< real time at which the player last stopped editing a text field; -1: never
     bool wasEditing_ = false;
 };
 

@@ -16,7 +16,8 @@ class ULayoutBox final : public UWidget, public ILayoutWidget, public IOffsetabl
 public:
     ULayoutTool& LayoutTool() { return layoutTool_; }
     UOffsetTool& OffsetTool() { return offsetTool_; }
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its items need, on its adaptive axes
+    /// After each layout, resizes itself to fit its items on the axes with `AdaptiveWidth`, `AdaptiveHeight`.
+    bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
     void ForceRebuildLayoutImmediate() { CanvasUpdateMgr::ForceRebuildLayoutImmediate(this); }
 
@@ -42,7 +43,7 @@ public:
     void PlayStartOffsetAnim(float delay) override { offsetTool_.PlayStartAnim(delay); }
     void PlayEndOffsetAnim(float delay) override { offsetTool_.PlayEndAnim(delay); }
     void PlayBaseOffsetAnim(float target, float delay, bool isInstant) override { offsetTool_.PlayBaseAnim(target, delay, isInstant); }
-    /// Applies scale, position, rotation and opacity to each item according to its place.
+    /// Applies the scale, position, rotation and opacity that the offset tool gives each item for its place.
     void RefreshOffset();
 
     float GetPreferredWidth(float) override { return layoutTool_.PreferredSize().x; }

@@ -15,7 +15,7 @@ ENUM_NAMES(EPolygunType, Rect, Circle, Diamond, Custom)
 
 class URayBox final : public URaycastableWidget {
 public:
-    bool maskable = true;  ///< touches that a mask above it cuts off don't hit it
+    bool maskable = true;  ///< touches outside the masks above it don't hit it
     EPolygunType polygunType = EPolygunType::Rect;
     std::vector<Vector2> customPoints{{-50, 0}, {0, 50}, {50, 0}, {0, -50}};  ///< relative to the middle of the rectangle
 

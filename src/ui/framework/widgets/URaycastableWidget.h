@@ -10,13 +10,13 @@ namespace Lumora {
 
 class URaycastableWidget : public UWidget {
 public:
-    /// Null until the widget is placed, which adds a renderer if the object has none.
+    /// The renderer on the same object. Null until the widget is initialised, which adds a renderer if there is none.
     engine::CanvasRenderer* CanvasRenderer() const { return canvasRenderer_.Get(); }
-    /// Its place in the drawing order of the canvas; higher ones cover lower ones. -1 if its renderer is off or on no canvas.
+    /// The widget's place in the drawing order of its canvas; higher ones cover lower ones. -1 if its renderer is off or on no canvas.
     int Depth() const;
 
     virtual bool RaycastTarget() const { return raycastTarget_; }
-    /// Returns whether a point inside the rectangle hits the widget. Derived classes also check masks and their shape.
+    /// Returns whether a touch hits the widget at a point inside its rectangle. Derived classes also check masks and their own shape.
     virtual bool Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const;
 
     void OnBeforeParentChange() override;
@@ -35,7 +35,7 @@ private:
     void Unregister();
 
     Ref<engine::CanvasRenderer> canvasRenderer_;
-    Ref<engine::Canvas> registeredAt_;  ///< the canvas that it is registered for in `RaycastMgr`; null: none
+    Ref<engine::Canvas> registeredAt_;  ///< the canvas for which the widget is registered in `RaycastMgr`; null: none
     bool raycastTarget_ = false;
 };
 

@@ -19,7 +19,7 @@ public:
     void GoToAngle(float angle, bool isInstant);
     void SetRotateDisabled(bool isDisabled);
     void StopRotate() { rotateTool_.Stop(); }
-    void CheckDirty();  ///< applies an angle that was set while the widget was inactive
+    void CheckDirty();  ///< applies the angle that `GoToAngle` got while the widget was inactive
 
     void RegisterToRotateEvent(const engine::Callback<float>& listener) { rotateTool_.onValueChanged.AddListener(listener); }
     void UnRegisterToRotateEvent(const engine::Callback<float>& listener) { rotateTool_.onValueChanged.RemoveListener(listener); }
@@ -39,7 +39,7 @@ protected:
     IDragTool& DragTool() override { return rotateTool_; }
 
 private:
-    bool fillSize_ = false;  ///< the content is as large as this widget
+    bool fillSize_ = false;  ///< resizes the content to fill this widget
     URotateTool rotateTool_;
     std::optional<float> pendingAngle_;
 };

@@ -22,9 +22,10 @@ public:
     engine::RectTransform& View();
 
     // --- Scrolling ---
-    // On an inactive widget `GoToPos` and `GoToPage` take effect at once when it is enabled. If both were called, the page counts.
+    // If the widget is inactive, `GoToPos` and `GoToPage` take effect when it is enabled, without an animation. If both were called, only
+    // `GoToPage` counts.
     void GoToPos(Vector2 pos, bool isInstant) override;
-    void GoToPage(int page, bool isInstant);  ///< a negative page stands for the last one
+    void GoToPage(int page, bool isInstant);  ///< scrolls to a page by its index; a negative one means the last page
     int PageMax() const { return scrollTool_.PageMax(); }  ///< number of pages
     void SetScrollDisabled(bool isDisabled) override;
     void StopScroll() override { scrollTool_.Stop(); }
@@ -48,9 +49,11 @@ public:
     void UnRegisterToZoomEvent(const engine::Callback<float>& listener) { zoomTool_.onZoom.RemoveListener(listener); }
 
     // --- Its size and its pages ---
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its content needs, on its adaptive axes
+    /// After each layout, resizes itself to fit its content on the axes with `AdaptiveWidth`, `AdaptiveHeight`.
+    bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
-    /// The name of a controller on the component around this widget. It always has the same page as the view: if one turns, the other follows.
+    /// Name of a controller (FController.h) of the component around this widget. Its current page and the scroll page are kept the same: if one of
+    /// them changes, the other follows.
     const std::string& PageControllerName() const { return pageControllerName_.controllerName; }
     void SetPageControllerName(const std::string& name);
     FController* PageController() const;

@@ -13,28 +13,28 @@ namespace Lumora {
 
 class UTabRect final : public UWidget, public IContainer {
 public:
-    /// -1 if no page is selected.
+    /// Returns -1 if no page is selected.
     int SelectedIndex() const { return selectedIndex_; }
     int SelectedLimit() const { return static_cast<int>(tabPathList.size()) - 1; }
-    /// Selects a page. The index is clamped to the range from -1, for none, to the last page.
+    /// Selects a page. An index below 0 selects none; one that is too large selects the last page.
     void Set(int index);
-    void ForceSelect(int index);  ///< the same, even if the page is selected already
+    void ForceSelect(int index);  ///< selects a page as `Set` does, but updates what is shown even if the page is selected already
 
-    /// Raised with the selected page and its widget, as soon as that is loaded. The widget is null for a page without content.
+    /// Raised with the index and the widget of the selected page as soon as the widget is loaded. The widget is null if the page has no content.
     FAction<int, UWidget*> onTabChanged;
 
     /// Returns false if the page isn't loaded. If it is, `instance` is its widget, or null for a page without content.
     bool TryGetTabInstance(int index, UWidget*& instance) const;
-    /// Calls `onComplete` with the widget of a page, which is loaded first if necessary. If the load fails, `onComplete` is never called.
     using Callback = std::function<void(UWidget* tab)>;
+    /// Calls `onComplete` with the widget of a page, which is loaded first if necessary. If the load fails, `onComplete` is never called.
     void ForceGetTabInstance(int index, const Callback& onComplete);
     /// Destroys and unloads all pages but the selected one.
     void ClearUnusedTabInstance();
 
-    std::vector<std::string> tabPathList;  ///< the address of each page's template; empty: a page without content
-    bool fastMode = true;                  ///< hides pages by their visibility; otherwise their objects are deactivated
+    std::vector<std::string> tabPathList;  ///< the address of each page's template; an empty address is a page without content
+    bool fastMode = true;  ///< hides unselected pages by their visibility; otherwise their objects are deactivated
     bool forceSyncLoad = false;
-    /// The name of a controller on the component around this widget. Its page selects the page that is shown.
+    /// Name of a controller (FController.h) of the component around this widget. When it turns to a page, the page with the same index is shown here.
     const std::string& TabControllerName() const { return tabControllerName_.controllerName; }
     void SetTabControllerName(const std::string& name);
     FController* TabController() const;
@@ -61,7 +61,7 @@ private:
     void FollowController();
 
     int selectedIndex_ = -1;
-    bool isAwaited_ = false;  ///< the selected page is being loaded; `onTabChanged` is raised afterwards
+    bool isAwaited_ = false;  ///< the widget of the selected page is still being loaded; `onTabChanged` is raised afterwards
     FControllerName tabControllerName_;
     std::map<int, Tab> tabs_;
     std::set<std::string> loading_;

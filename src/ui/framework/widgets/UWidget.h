@@ -59,9 +59,9 @@ public:
     ~UWidget() override;
 
     // --- Cameras and root canvas, shared by all widgets ---
-    static void SetUICamera(engine::Camera* camera);    ///< also applies the configured settings to the camera
+    static void SetUICamera(engine::Camera* camera);  ///< also applies the settings of `UIConfig` to the camera
     static void SetMainCamera(engine::Camera* camera);
-    static void SetRootCanvas(engine::Canvas* canvas);  ///< also applies the configured resolution to the canvas
+    static void SetRootCanvas(engine::Canvas* canvas);  ///< also applies the resolution in `UIConfig` to the canvas
     static engine::Camera* UICamera();
     static engine::Camera* MainCamera();
     static engine::Canvas* RootCanvas();
@@ -70,29 +70,30 @@ public:
     static engine::Callback<const std::string&> onPlaySound, onStopSound;
 
     // --- Lifecycle ---
-    bool IsHierarchyInit() const { return isPlaced_; }  ///< it has its place in the tree
+    bool IsHierarchyInit() const { return isPlaced_; }  ///< `CacheInRuntime` has run: the widget has its place in the tree of widgets
     bool IsInit() const { return isInit_; }              ///< `OnInit` has run
-    bool IsAwake() const { return isAwake_; }            ///< its object has been active at least once
+    bool IsAwake() const { return isAwake_; }  ///< the widget's object has been active at least once
     bool WasEnabled() const { return wasEnabled_; }
     bool HasStarted() const { return hasStarted_; }
     bool IsTornDown() const { return isTornDown_; }
-    /// Places and initialises this widget and those below it now, unless that has been done. For callers that need the widget before its
-    /// object is first active.
+    /// Initialises this widget and those below it now, unless that has been done. For callers that need the widget before its object is first active.
     void TryInit();
-    void SetActive(bool isActive);  ///< activates or deactivates its object
+    void SetActive(bool isActive);  ///< activates or deactivates the widget's object
     /// Destroys the widget and its object. `engine::Destroy` would not call `OnWidgetDestroy` on a widget that was never active.
     void DestroySafely();
 
     // --- The tree ---
     UWidget* ParentWidget() const { return parentWidget_.Get(); }
-    UComponent* ParentComponent() const { return parentComponent_.Get(); }  ///< the nearest component above, never itself; may be null
-    /// In the order in which they became children, which may differ from the order of their objects. A destroyed child reads null.
+    UComponent* ParentComponent() const { return parentComponent_.Get(); }  ///< the nearest `UComponent` above this widget; null if there is none
+    /// Returns the child widgets in the order in which they were added, which may differ from the order of their objects. The reference to a
+    /// destroyed child is null.
     const Widgets& GetChildren() const { return children_; }
-    /// Calls `visit` for each child. `visit` may add and remove children: added ones are not visited, nor are those removed before their turn.
+    /// `ForEachChild` calls `visit` for each child widget. `visit` may add and remove children: added ones aren't visited, nor are those that were
+    /// removed before their turn.
     template <class F>
     void ForEachChild(F&& visit) const;
-    /// Finds the nearest widget below whose object has this name, at most `searchDepth` levels down (1: only children). Doesn't look inside
-    /// other components. Null if there is none.
+    /// Finds the nearest widget below this one whose object has this name, at most `searchDepth` levels down (1: only children). Doesn't look inside
+    /// other components (`UComponent`). Null if there is none.
     UWidget* GetChild(std::string_view name, int searchDepth) const;
     template <class T>
     T* GetChild(std::string_view name, int searchDepth) const {
@@ -105,9 +106,9 @@ public:
         const engine::Object* object = GetObject().FindChild(path);
         return object ? object->Get<T>() : nullptr;
     }
-    engine::Canvas* GetCanvas() const;        ///< the nearest enabled canvas, on its own object or above
-    engine::Canvas* ParentCanvas() const;     ///< the nearest canvas above its own object, also an inactive one
-    /// The canvas whose sorting layer and order apply to the widget; null if there is none. `SortingOrder` is the order of that canvas.
+    engine::Canvas* GetCanvas() const;  ///< the nearest enabled canvas, on the widget's own object or above
+    engine::Canvas* ParentCanvas() const;  ///< the nearest canvas above the widget's object, even if it is inactive
+    /// The canvas whose sorting layer and order apply to the widget; null if there is none.
     engine::Canvas* OverrideSortingCanvas() const;
     int SortingOrder() const;
 
@@ -116,20 +117,20 @@ public:
     void SetVisibility(EVisibility visibility);
     float RenderOpacity() const { return renderOpacity_; }
     void SetRenderOpacity(float opacity);
-    EVisibility ActualVisibility() const;  ///< its own flag and those of all widgets above
-    float ActualRenderOpacity() const;     ///< its own opacity times those of all widgets above
+    EVisibility ActualVisibility() const;  ///< the widget's own visibility and those of all widgets above, combined as flags
+    float ActualRenderOpacity() const;  ///< the widget's own opacity times those of all widgets above
     bool IsVisible() const;
-    bool IsRaycastable() const;            ///< whether its visibility and opacity let touches hit it
-    /// True while this component is disabled because the widget's visibility hides it. Its object is still active then.
+    bool IsRaycastable() const;  ///< whether the widget's visibility and opacity let touches hit it
+    /// True while this component is disabled only because the widget's visibility hides it. The object is still active then.
     bool IsDeactiveByVisibility() const { return isDeactiveByVisibility_; }
     bool SupportsRebuild() const { return IsActiveAndEnabled() || isDeactiveByVisibility_; }
 
-    virtual void SetActiveQuickly(bool isShown);  ///< changes only the opacity: nothing is disabled or rebuilt
-    virtual void SetActiveFastest(bool isShown);  ///< changes only the scale
+    virtual void SetActiveQuickly(bool isShown);  ///< shows or hides the widget by its opacity alone: nothing is disabled or rebuilt
+    virtual void SetActiveFastest(bool isShown);  ///< shows or hides the widget by its scale alone
 
-    // These show or hide the widget and run the callbacks bound to `time`, which may play an animation. Hiding takes effect after `seconds` of
-    // real time; a later call replaces it. With 0 seconds, or on a disabled widget, it happens at once, without
-    // callbacks.
+    // The functions from here to `DeactiveWithHidden` show or hide the widget and run the callbacks that are bound to `time`, which may play an
+    // animation. Hiding takes effect after `seconds` of real time; a later call replaces it. With 0 seconds, or on a disabled widget, it happens
+    // at once and without callbacks.
     void ShowWithActive(EInvokeTime time);
     void ShowWithVisible(EInvokeTime time);
     void DestroyWithAnim(float seconds, engine::Callback<> then, EInvokeTime time);
@@ -137,10 +138,10 @@ public:
     void DeactiveWithCollpased(float seconds, EInvokeTime time);
     void DeactiveWithHidden(float seconds, EInvokeTime time);
     bool IsHiding() const { return isHiding_; }
-    bool CancelHide();  ///< returns false if no hiding was waiting
+    bool CancelHide();  ///< stops a hiding that waits for its time; returns false if there was none
 
     // --- Place and size ---
-    /// Null when its object has a plain transform.
+    /// Null if the object has only a plain `Transform`.
     virtual engine::RectTransform* GetRectTransform() const;
     Vector2 RectSize() const;
     Vector3 Position() const { return GetTransform().Position(); }
@@ -148,21 +149,21 @@ public:
     Vector3 LocalPosition() const { return GetTransform().LocalPosition(); }
     void SetLocalPos(const Vector3& position);
     Vector3 AnchoredPosition() const;
-    void SetAnchoredPosition(Vector2 position);  ///< leaves z as it is
+    void SetAnchoredPosition(Vector2 position);  ///< leaves the z coordinate as it is
     Vector2 SizeDelta() const;
     void SetSizeDelta(Vector2 size);
-    void SetSize(Vector2 size);  ///< these three leave the anchors as they are
+    void SetSize(Vector2 size);  ///< sets width and height, and leaves the anchors as they are
     void SetSizeX(float width);
     void SetSizeY(float height);
-    // The values that the widget had when it was placed in the tree. Animations return to them.
+    // `Origin...` are the values that the widget had when it was initialised. Animations return to them.
     Vector3 OriginLocalPos() const { return originLocalPos_; }
     Vector3 OriginLocalScale() const { return originLocalScale_; }
     float OriginRenderOpacity() const { return originRenderOpacity_; }
     Vector2 OriginAnchoredPos() const { return origin_.anchoredPosition; }
-    /// Sets the scale and opacity that the widget returns to after a press or `SetActiveQuickly`. For containers whose items look different
+    /// Sets the scale and opacity to which the widget returns after a press or `SetActiveQuickly`. For containers whose items look different
     /// depending on their place.
     void SetOriginLooks(const Vector3& scale, float opacity);
-    /// The original anchored position as a local position in the parent, which may have another size by now.
+    /// The anchored position that the widget had when it was initialised, as a local position in the parent, which may have another size by now.
     Vector3 OriginAnchoredLocalPos() const;
 
     FAction<UWidget*> onSizeChanged, onPosChanged;
@@ -171,26 +172,29 @@ public:
     void InvokePosAndSizeChanged();
 
     // --- Layout ---
-    /// The widget whose layout is rebuilt when this one changes: the topmost of the unbroken chain of layout widgets above it. The widget
-    /// itself if its parent is no layout widget.
+    /// The widget whose layout is rebuilt when this one changes: the topmost in the unbroken chain of layout widgets above this one. Returns this
+    /// widget itself if its parent is no layout widget.
     UWidget* RootLayoutWidget() const;
     bool IsRootLayoutWidget() const { return RootLayoutWidget() == this; }
-    /// A layout widget that this one belongs to outside of that chain; may be null. Containers bind their items to themselves.
+    /// A layout widget that is laid out again when this one changes although it isn't its parent, such as the list to which an item belongs. Null if
+    /// there is none.
     UWidget* BindingLayoutWidget() const { return bindingLayoutWidget_.Get(); }
     void SetBindingLayoutWidget(UWidget* widget);
     virtual void SetLayoutDirty();
-    void IgnoreLayoutDirty();  ///< withdraws the request of `SetLayoutDirty`
+    void IgnoreLayoutDirty();  ///< withdraws the request that `SetLayoutDirty` made
 
-    /// The size that the content needs if the other side is `crossSize` long. Negative: as long as it is at present.
+    /// Returns the width that the content needs if the widget is `crossSize` high; negative: as high as at present. `GetPreferredHeight` is the same
+    /// for the height, with a width as `crossSize`.
     virtual float GetPreferredWidth(float crossSize);
     virtual float GetPreferredHeight(float crossSize);
-    /// The size that a layout gives it: on an adaptive axis what the content needs, within the bounds below; otherwise the present size.
+    /// Returns the width that a layout gives the widget: with `AdaptiveWidth` what the content needs, within `MinWidth` and `MaxWidth`; otherwise the
+    /// present width. `crossSize` is the height, or negative for the present one.
     float GetTargetWidth(float crossSize);
     float GetTargetHeight(float crossSize);
     float GetTargetSize(int axis, float crossSize) { return axis == 0 ? GetTargetWidth(crossSize) : GetTargetHeight(crossSize); }
 
-    // On an adaptive axis the widget is as large as its content needs, clamped between minimum and maximum, plus the extension. A maximum that
-    // isn't greater than the minimum is ignored.
+    // With `AdaptiveWidth` the widget is as wide as its content needs, clamped between `MinWidth` and `MaxWidth`, plus `WidthExtension`. A maximum
+    // that isn't greater than the minimum is ignored. `AdaptiveHeight` does the same for the height.
     bool AdaptiveSize() const { return adaptiveWidth_ || adaptiveHeight_; }
     bool AdaptiveWidth() const { return adaptiveWidth_; }
     float MinWidth() const { return minWidth_; }
@@ -209,23 +213,24 @@ public:
     void SetMaxHeight(float height) { SetForLayout(maxHeight_, height); }
     void SetHeightExtension(float height) { SetForLayout(heightExtension_, height); }
 
-    bool IgnoreLayout() const { return ignoreLayout_; }  ///< layouts skip this widget
+    bool IgnoreLayout() const { return ignoreLayout_; }  ///< the layout around this widget skips it, as if it weren't there
     void SetIgnoreLayout(bool isIgnored);
-    void SetIgnoreLayoutQuietly(bool isIgnored) { ignoreLayout_ = isIgnored; }  ///< without asking for a layout
-    bool IndependentLayout() const { return independentLayout_; }  ///< takes a whole row, or column, of the layout around it
+    void SetIgnoreLayoutQuietly(bool isIgnored) { ignoreLayout_ = isIgnored; }  ///< sets `IgnoreLayout` without asking for a new layout
+    bool IndependentLayout() const { return independentLayout_; }  ///< takes a whole row, or column, of the layout around this widget
     void SetIndependentLayout(bool isIndependent);
 
-    int isCheckDirty = 0;  ///< for `CanvasUpdateMgr` alone, see `BeginCheckLayoutDirty` there
+    int isCheckDirty = 0;  ///< written by `CanvasUpdateMgr::BeginCheckLayoutDirty` alone
 
     // --- Fitting to the screen ---
-    bool UseSafeArea() const { return useSafeArea_; }  ///< fills the screen without its notches, at the edges enabled below
+    /// Fills the part of the screen without notches, at the edges whose `enabled...SafeArea` is true.
+    bool UseSafeArea() const { return useSafeArea_; }
     void SetUseSafeArea(bool isOn);
     bool enabledTopSafeArea = true, enabledBottomSafeArea = true, enabledLeftSafeArea = true, enabledRightSafeArea = true;
     void UpdateSizeWithSafeArea();
-    bool UseBackgroundFilled() const { return useBackgroundFilled_; }  ///< scaled to cover the whole canvas
+    bool UseBackgroundFilled() const { return useBackgroundFilled_; }  ///< scales the widget so that it covers the whole canvas
     void SetUseBackgroundFilled(bool isOn);
     void UpdateScreenAdaptor();
-    bool EnabledConstrainToScreen() const { return enabledConstrainToScreen_; }  ///< moved back when it leaves the screen
+    bool EnabledConstrainToScreen() const { return enabledConstrainToScreen_; }  ///< moves the widget back when it leaves the screen
     void SetEnabledConstrainToScreen(bool isOn);
 
     // --- Relations ---
@@ -233,7 +238,7 @@ public:
     void AddRelation(UWidget* target, ERelationType type, bool usePercentage);
     void RemoveRelation(UWidget* target, ERelationType type, bool usePercentage);
     void ClearRelation();
-    void SetRelationData();  ///< makes the present places and sizes the new starting point of all relations
+    void SetRelationData();  ///< makes the present places and sizes the new starting point of all relations (FRelation.h)
 
     // --- Values that follow the pages of controllers ---
     const CT_Active& ActiveCtrl() const { return activeCtrl_; }
@@ -242,8 +247,8 @@ public:
     bool ActiveCtrlValid() const;
     bool AttrCtrlsValid() const { return !attrCtrls_.empty(); }
     const std::vector<std::shared_ptr<AttrCtrl>>& AttrCtrls() const { return attrCtrls_; }
-    /// Notifies the widgets below that a controller of this component has turned to another page. Components below are notified too, but not
-    /// the widgets inside them.
+    /// Notifies the widgets below that a controller of this component has turned to another page. Components below are notified too, but not the
+    /// widgets inside them.
     void InvokeChildrenPageChanged(FController& controller, bool isInstant);
 
     // --- Methods that templates bind to moments such as a click ---
@@ -260,20 +265,20 @@ public:
     std::shared_ptr<FTextData> textData;
     const std::string& GetTypeName() const { return Class().name; }
     bool AnimToEndWhenDisabled() const { return animToEndWhenDisabled_; }
-    /// Its clip player; null when it has none.
+    /// The clip player on the same object; null if there is none.
     engine::ClipPlayer* Anim() const { return anim_.Get(); }
     virtual void SetForPreview(const std::string& value, const std::string& data);
     virtual void PreviewInRuntime() {}
 
     void ListFields(engine::FieldList& fieldList);
 
-    // Callbacks of the engine. Derived classes override the hooks in the protected part instead.
+    // Callbacks of the engine, which derived classes can't override. They override the hooks in the protected part instead, such as `OnInit`.
     void OnCreated() final;
     void OnEnabled() final;
     void OnFirstFrame() final;
     void OnDisabled() final;
     void OnDestroyed() final;
-    // Notifications of the engine. An override must also call the version of the base class.
+    // Callbacks of the engine that derived classes may override. An override must also call the version of the base class.
     void OnBeforeParentChange() override;
     void OnParentChanged() override;
     void OnRectChanged() override;
@@ -281,25 +286,25 @@ public:
     void OnAnimationWrote() override;
 
 protected:
-    virtual void CacheInRuntime();  ///< it has its place in the tree; called again if a widget above it is created later
-    virtual void OnInit() {}        ///< once, when all widgets of the tree are placed; parents first
+    virtual void CacheInRuntime();  ///< called when the widget has its place in the tree; again if a widget above is created later
+    virtual void OnInit() {}  ///< called once, when all widgets of the tree have their places; parents first
     virtual void OnEnableInRuntime();
-    virtual void StartInRuntime();  ///< once, before its first frame
+    virtual void StartInRuntime();  ///< called once, before the widget's first frame
     virtual void OnDisableInRuntime();
     virtual void OnDestroyInRuntime();
-    virtual void OnWidgetDestroy();  ///< once, parents first
-    virtual void ClearEvent();       ///< removes all listeners of its events
+    virtual void OnWidgetDestroy();  ///< called once, when the widget is destroyed; parents first
+    virtual void ClearEvent();  ///< removes all listeners of the widget's events
 
-    // Called when the widget appears or disappears. Quick: its visibility has switched this component alone. Default: its object was activated
-    // or deactivated, or is destroyed.
+    // Called when the widget appears or disappears: `OnQuick...` if its visibility has enabled or disabled only this component, `OnDefault...` if
+    // its object was activated, deactivated or destroyed.
     virtual void OnQuickShow() { isDeactiveByVisibility_ = false; }
     virtual void OnDefaultShow() { isDeactiveByVisibility_ = false; }
     virtual void OnQuickHide() { isDeactiveByVisibility_ = true; }
     virtual void OnDefaultHide() { isDeactiveByVisibility_ = false; }
 
-    virtual void SetRendererActive(bool isActive);  ///< whether it is drawn at all
-    virtual void SetRaycastActive(bool) {}          ///< whether touches may hit it
-    virtual void ApplyRendererOpacity(float) {}     ///< gets `ActualRenderOpacity`
+    virtual void SetRendererActive(bool isActive);  ///< called to switch the drawing of this widget on and off
+    virtual void SetRaycastActive(bool) {}  ///< called with whether touches may hit this widget
+    virtual void ApplyRendererOpacity(float) {}  ///< called with `ActualRenderOpacity` when that has changed
 
     virtual void OnControllerPageChanged(FController& controller, bool isInstant);
     virtual void OnLayoutSizeChanged() { SetLayoutDirty(); }
@@ -309,8 +314,8 @@ protected:
 
     void CacheOriginPos();
     void CacheOriginScale();
-    // For lists of all enabled widgets of a class. A widget can be in one such list at a time. Removal takes constant time, but changes the
-    // order: the last widget moves into the gap.
+    // `AddSelfToList` and `RemoveSelfFromList` maintain a list of all enabled widgets of a class. A widget can be in one such list at a time.
+    // Removal takes constant time, but changes the order: the last widget moves into the gap.
     template <class T>
     void AddSelfToList(std::vector<T*>& list) {
         if (currentIndex_ != -1) return;
@@ -329,13 +334,14 @@ protected:
 
 private:
     enum class HideEnd { None = -1, Destroy, Deactivate, Collapse, Hide };
-    /// Where the rectangle stood when the widget was placed.
+    /// Position, size, anchor and pivot that the rectangle had when the widget was initialised.
     struct FCachedTransform {
         Vector2 anchoredPosition, sizeDelta, anchorMin, pivot;
     };
 
     // --- UWidget.cpp: tree and life ---
-    /// The widgets above a widget that it keeps references to.
+    /// What is above a widget: its parent, the nearest component, and the widget whose layout is rebuilt when it changes. Handed down while a tree of
+    /// widgets is initialised.
     struct Above {
         UWidget* parent = nullptr;
         UComponent* component = nullptr;
@@ -364,7 +370,7 @@ private:
     void HideWith(HideEnd end, float seconds, EInvokeTime time, engine::Callback<> then = {});
     engine::Routine HideLater(float seconds);
     void EndHide();
-    bool StopHideWait();  ///< returns false if none was waiting
+    bool StopHideWait();  ///< stops a hiding that waits for its time; returns false if there was none
 
     // --- UWidgetPlace.cpp ---
     template <class V>
@@ -392,8 +398,8 @@ private:
     Ref<engine::ClipPlayer> anim_;
 
     EVisibility visibility_ = EVisibility::SelfHitTestInvisible;
-    int cachedVisibility_ = -1;            ///< the own visibility that was applied last; -1: none yet
-    mutable int parentVisibility_ = -1;    ///< cached flags of all widgets above; -1: not known
+    int cachedVisibility_ = -1;  ///< value of `visibility_` that was applied last; -1: none yet
+    mutable int parentVisibility_ = -1;  ///< cached visibilities of all widgets above, combined as flags; -1: not known
     float renderOpacity_ = 1;
     float cachedRenderOpacity_ = -1;
     mutable float parentRenderOpacity_ = -1;
@@ -418,7 +424,7 @@ private:
     HideEnd hideEnd_ = HideEnd::None;
     engine::RoutineHandle hide_;
     engine::Callback<> afterDestroy_;
-    EVisibility shownAs_ = EVisibility::Visible;  ///< visibility before `DestroyWithAnim` made it ignore touches
+    EVisibility shownAs_ = EVisibility::Visible;  ///< value of `visibility_` before `DestroyWithAnim` made the widget ignore touches
     int currentIndex_ = -1;
 };
 

@@ -10,7 +10,7 @@ class Object;
 
 namespace Lumora {
 
-/// A widget that checks its own settings: it reports the field and the problem of each one that makes no sense.
+/// A widget that checks its own settings: `FindMistakes` calls `report` with the field and the problem for each invalid one.
 class ICheckedWidget {
 public:
     using Report = std::function<void(const std::string& field, const std::string& problem)>;

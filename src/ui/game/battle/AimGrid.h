@@ -15,7 +15,7 @@ public:
     engine::Ref<Lumora::UComponent> self;
     engine::Ref<Lumora::UText> text;
 
-    /// `round`: as shown, "3/20".
+    /// Shows the current round. `round`: the text to display, such as "3/20".
     void SetRound(const std::string& round);
     void SetBoss();
     void SetEndless(const std::string& level, const std::string& round);

@@ -10,8 +10,8 @@ struct HintSetting;
 
 class BaseHint : public engine::Component {
 public:
-    bool MoveWithBricks = false;              ///< moves down by one row with each round
-    StatisticQueryBrickKill RemoveCondition;  ///< removes the hint early; without a template only the rounds count
+    bool MoveWithBricks = false;              ///< the hint moves down by one row with each round, as bricks do
+    StatisticQueryBrickKill RemoveCondition;  ///< bricks whose destruction removes the hint before its last round; optional
 
     virtual void Init(const HintSetting& setting);
     virtual void OnRoundEnd();
@@ -25,7 +25,7 @@ protected:
 
 private:
     void RemoveTest(const StatisticableEvent& event);
-    StatisticQuery query_;  ///< made from `RemoveCondition`; without a condition it is never fulfilled
+    StatisticQuery query_;  ///< checks whether `RemoveCondition` is fulfilled; never fulfilled without a condition
 };
 
 }  // namespace Vantorel

@@ -14,13 +14,13 @@ struct BuffData;
 
 class BuffIconGrid final : public engine::Component {
 public:
-    Lumora::FWidgetTemplate IconTemplate;  ///< a button with a tooltip
+    Lumora::FWidgetTemplate IconTemplate;  ///< template of the icons: a button with a tooltip
     engine::Ref<Lumora::ULayoutBox> layoutParent;
 
-    /// Adds an icon, unless the buff has one already. Its tooltip explains the buff with the level that it had at this call.
+    /// Adds an icon for a buff, unless the buff has one already. The icon's tooltip explains the buff at the level that it has now.
     void AddIcon(const BuffData& buff);
     void RemoveIcon(const BuffData& buff);
-    /// Null if the buff has no icon.
+    /// Returns the icon of a buff. Null if the buff has none.
     Lumora::UButton* GetIcon(const BuffData& buff) const;
     void Clear();
 
@@ -28,10 +28,10 @@ public:
     FIELDS(IconTemplate)
 
 private:
-    /// Makes the icons smaller the more there are: the two columns must end above the pipes at the field's sides.
+    /// Makes the icons smaller the more there are, so that their two columns end above the pipes at the field's sides.
     void Tighten();
 
-    std::map<int, engine::Ref<Lumora::UButton>> allIcons_;  ///< by the buff's id
+    std::map<int, engine::Ref<Lumora::UButton>> allIcons_;  ///< the icons by the ids of their buffs
 };
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// A cell that sells an aid before a level starts: one for each `Init`.
+// A cell that sells an aid (a power-up) before a level starts. The player can buy one aid after each `Init`.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -15,7 +15,7 @@ public:
     engine::Ref<Lumora::UText> title, soldout;
     engine::Ref<Lumora::UButton> button, tooltipBtn;
 
-    /// Offers one `getItem` for `cost` of the item `buyItem`.
+    /// Offers one item `getItem` for a price of `cost` items `buyItem`.
     void Init(ItemType getItem, ItemType buyItem, int cost);
     void Clear();
     void OnButtonClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
@@ -26,7 +26,7 @@ public:
 
 private:
     bool CanPay() const;
-    /// Updates price and button. Also runs when the player's items change, as after a purchase elsewhere.
+    /// Makes the price and the button show whether the player can pay. Also called when the player's items change.
     void ShowWhetherPayable();
 
     ItemType getItem_{}, buyItem_{};

@@ -13,9 +13,9 @@ public:
     engine::Ref<Lumora::UButton> self;
     engine::Ref<Lumora::UText> cost;
     PropsType prop = PropsType::None;
-    /// The button of another aid at the same place: hidden while this one is visible. Null if there is none.
+    /// The button of another aid that stands at the same place. It is hidden while this button is visible. May be null.
     engine::Ref<Lumora::UButton> standsFor;
-    /// The aid of that other button. Once the player has unlocked it, this button is hidden instead.
+    /// The aid whose button replaces this one: when the player has unlocked that aid, this button is hidden.
     PropTypeNew givesWayTo = PropTypeNew::None;
 
     void Refresh();

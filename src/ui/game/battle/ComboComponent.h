@@ -14,7 +14,7 @@ public:
     engine::Ref<Lumora::UText> comboText;
     engine::Ref<engine::ClipPlayer> animation;
 
-    /// Shows the combo and its level as `GameManager` has them. Called after hits.
+    /// Updates the shown number of hits and the colour for the combo's level. Called after hits.
     void Refresh();
 
     void OnCreated() override;
@@ -31,7 +31,7 @@ private:
 
     engine::RoutineHandle hiding_;
     int curLevel_ = 0, lastCombo_ = 0;
-    bool changesLevel_ = false;  ///< the clip of a new level plays; the next hits don't interrupt it
+    bool changesLevel_ = false;  ///< true while the animation of a new combo level plays, which further hits don't interrupt
 };
 
 }  // namespace Vantorel

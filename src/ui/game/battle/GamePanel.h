@@ -33,7 +33,7 @@ public:
     engine::Ref<TopBar> topbar;  ///< shows the coins in bonus levels
     engine::Ref<Lumora::UComponent> purse;  ///< shows the coins in all other levels
 
-    // --- Looks. Controllers: "line" shows the strip, "head" what stands on it and the buffs, "state" what lies on the shelf ---
+    // --- Looks. Controllers: "line" shows the strip at the top, "head" its content and the buffs, "state" the shelf at the bottom ---
     void Idle();
     void Aiming();
     void Cancel();
@@ -48,8 +48,8 @@ public:
     void ClearAllBuff() { iconGrid->Clear(); }
     void PlayCoinAnim();
 
-    /// Every aid calls this when it is pressed: it ends the guide that points at the aid. False if the aid may not act, because the turn doesn't wait
-    /// for the player.
+    /// Call this when the player presses the button of an aid (a power-up). Ends the guide that highlights the button. Returns false if the aid can't
+    /// be used now, because the turn isn't waiting for the player.
     bool TakesPress(Lumora::UButton& aid);
 
     void OnCreated() override;
@@ -60,7 +60,7 @@ public:
     void OnRequest(PanelRequest request) override;
 
 private:
-    /// Pages of "state". TAUGHT: a shot during the teaching, when only the button is visible that recalls the balls, which may be stuck.
+    /// What the shelf at the bottom shows: pages of the controller "state". TAUGHT, in the tutorial: only the button that recalls the balls.
     enum StatePage { WAITS, AIMS, SHOOTS, NOTHING, TAUGHT };
     void Show(StatePage state);
     void SetAidsTouchable(bool areTouchable);
@@ -74,11 +74,11 @@ private:
     void StartGuide(Lumora::UButton& button, ExternalSystem feature);
     engine::Routine Guide(engine::Ref<Lumora::UButton> button, ExternalSystem feature);
 
-    bool isStale_ = false;  ///< the next frame runs `Refresh`: once, however often it was requested
+    bool isStale_ = false;  ///< true: the next frame calls `Refresh`, once for any number of requests
     engine::RoutineHandle guide_;
     engine::Ref<Lumora::UButton> guided_;
     ExternalSystem guidedFeature_ = ExternalSystem::None;
-    RemainEvent::Hold guideHold_;  ///< holds the turn until the player has pressed the button
+    RemainEvent::Hold guideHold_;  ///< holds the turn until the player has pressed the highlighted button `guided_`
 };
 
 }  // namespace Vantorel

@@ -13,9 +13,9 @@ class HintManager final : public Singleton<HintManager> {
 public:
     engine::Ref<engine::Object> hintCanvas;
 
-    /// Removes all hints: a new battle begins.
+    /// Removes all hints. Called when a new battle begins.
     void Init();
-    /// Adds the hint of this key in `GuideConfig::bgHintSettings`. Does nothing if there is no such key.
+    /// Shows the hint that `GuideConfig::bgHintSettings` has under this key. Does nothing if there is no such key.
     void TryAddBackgroundHint(std::string_view key);
     void AddBackgroundHint(const HintSetting& setting);
     void RemoveBackgroundHint(BaseHint& hint);

@@ -16,31 +16,31 @@ class ProcessSlider final : public PortWidget {
 public:
     ProcessSlider() : PortWidget(PanelIds::PROGRESS_SLIDER) {}
 
-    engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< the filling in levels without a boss, and with one
-    engine::Ref<Lumora::UWidget> placeIcon;        ///< the marker, which moves with the filling
-    engine::Ref<Lumora::UWidget> goalIcon;  ///< the end of the bar in levels without a boss
-    engine::Ref<Lumora::UImage> bossIcon;   ///< the end of the bar in levels with a boss: its face
-    Lumora::FWidgetTemplate lotTemplate;           ///< copied for each mark
+    engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< the bar's filling: the first for levels without a boss, the second with one
+    engine::Ref<Lumora::UWidget> placeIcon;        ///< the marker at the end of the bar's filling
+    engine::Ref<Lumora::UWidget> goalIcon;  ///< icon at the end of the bar in levels without a boss
+    engine::Ref<Lumora::UImage> bossIcon;   ///< the boss's face at the end of the bar, in levels with a boss
+    Lumora::FWidgetTemplate lotTemplate;           ///< template of the marks at the rounds that bring many bricks
     engine::Ref<engine::Object> lotParent;
 
     void Init();
     /// Moves the bar to the present progress. Called at the end of each turn.
     void UpdateSlider();
-    float Shown() const { return shown_; }  ///< from 0 to 1
+    float Shown() const { return shown_; }  ///< the shown progress, from 0 to 1
 
     void OnFirstFrame() override { Init(); }
     void OnRequest(PanelRequest request) override;
     FIELDS(fillOne, fillTwo, placeIcon, goalIcon, bossIcon, lotTemplate, lotParent)
 
 private:
-    /// Shows the parts that fit the level. False if the level has no bar, because it isn't won by its rounds.
+    /// Shows the parts of the bar for a level with or without a boss. If the level isn't won by its rounds, hides the bar and returns false.
     bool CheckMode();
     float GetProcessWithBoss();
     void Show(float share);
     void AddMarks();
     void RefreshMarks();
 
-    std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< the marks that are still ahead, by their rounds
+    std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< the marks of rounds still to come, by the number of the round
     float shown_ = 0;
     float bossTotal_ = 0;  ///< the greatest health that the boss has had, in hit points
     engine::Tween move_;

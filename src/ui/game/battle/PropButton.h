@@ -1,4 +1,4 @@
-// The button of an aid on the shelf of the battle display. It shows how many the player has, or what one costs.
+// The button of an aid (a power-up) at the bottom of the battle display. It shows how many the player has or, if none, what one costs.
 #pragma once
 
 #include "battle/PropsManager.h"
@@ -18,7 +18,7 @@ public:
 
     void Init();
     void Refresh();
-    /// Whether the aid is new to the player and the field dangerous enough to introduce it.
+    /// Whether to introduce the aid to the player now: it is new to him, and the bricks on the field are a danger.
     bool NeedGuide() { return Slot().NeedGuide(); }
 
     void OnCreated() override;

@@ -13,10 +13,11 @@ class RemainGrid final : public PortWidget {
 public:
     RemainGrid() : PortWidget(PanelIds::REMAIN_GRID) {}
 
-    Lumora::FWidgetTemplate remainTemplate;  ///< a cell: an icon and a title
+    Lumora::FWidgetTemplate remainTemplate;  ///< template of a cell, which shows a kind of bricks and how many are left
     engine::Ref<Lumora::UWidget> bg;         ///< background and parent of the cells
 
-    /// Makes the cells anew. Called at the start of a battle, and when a boss or the thief has entered.
+    /// Shows a cell for each kind of bricks that the player must destroy, in place of the earlier cells. Called at the start of a battle, and when a
+    /// brick has entered that changes the level's aim, such as a boss.
     void Init();
     void SetAlpha(float alpha) { bg->SetRenderOpacity(alpha); }
     void EnterIdle() { SetAlpha(1); }

@@ -10,16 +10,16 @@ namespace Vantorel {
 class SkillButton final : public engine::Component {
 public:
     engine::Ref<Lumora::UButton> self;
-    engine::Ref<Lumora::UImage> progress;     ///< its fill amount is the energy
-    engine::Ref<Lumora::UImage> empty, full;  ///< the skill's icons while it charges, and when it is ready
+    engine::Ref<Lumora::UImage> progress;     ///< picture that fills up with the character's energy
+    engine::Ref<Lumora::UImage> empty, full;  ///< the skill's icon while the energy grows, and when it is full
 
     void InitAsGameSkill();
     bool IsLock() const { return isLock_; }
     void SetLock(bool isLocked);
     bool IsFull() const { return isFull_; }
-    /// From 0 to 1.
+    /// Shows the character's energy. `rate`: 0 (none) to 1 (full).
     void SetEnergy(float rate);
-    /// Opens the two features behind this button if they are due, the skill and its use, and starts the introduction of the latter.
+    /// Unlocks the character's skill if the player has met the condition. When its first use is due, starts the guide for that.
     void CheckGuide();
     void OnClickInGame(Lumora::UContent* content, Lumora::FPointerEventData& data);
 

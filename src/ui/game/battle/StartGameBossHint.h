@@ -1,4 +1,4 @@
-// The scene that ends the first teaching: the tree boss comes and takes the balls that the player had only for the teaching. Then the turn goes on.
+// Plays the end of the tutorial: the tree boss comes and takes the balls that the player had only for the tutorial. Then the turn goes on.
 #pragma once
 
 #include "engine/render/SpriteRenderer.h"
@@ -11,9 +11,9 @@ class StartGameBossHint final : public BaseHint {
 public:
     engine::Ref<engine::SpriteRenderer> sprite;
     engine::Ref<engine::Transform> startPos, playPos, endPos;
-    engine::Ref<engine::Object> ball;  ///< thrown at the character
-    engine::Ref<engine::Object> bomb;  ///< the burst where `ball` has hit the character
-    /// How many balls the player keeps.
+    engine::Ref<engine::Object> ball;  ///< the ball that the boss throws at the character
+    engine::Ref<engine::Object> bomb;  ///< the explosion where `ball` hits the character
+    /// How many balls the player keeps when the boss takes the others.
     int ballsLeft = 1;
 
     void Init(const HintSetting& setting) override;

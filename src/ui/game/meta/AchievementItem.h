@@ -11,17 +11,17 @@
 
 namespace Vantorel {
 
-/// The list that a row belongs to. After a claim, the panel of that list refreshes its rows.
+/// The list of tasks that a row belongs to.
 enum class AchievementItemMode { Achievement, RookieTask, DailyTask };
 
 class AchievementItem final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< controllers: "mode" has a page for each list; "grey" 1: claimed
-    engine::Ref<RewardItem> reward;        ///< shows one thing of the reward
+    engine::Ref<Lumora::UComponent> self;  ///< the row; page 1 of its controller "grey" marks a claimed reward
+    engine::Ref<RewardItem> reward;        ///< shows one item or chip of the reward
     engine::Ref<Lumora::UText> title, progressTxt, buttonTxt;
-    engine::Ref<Lumora::UText> pointNum;  ///< the points that a rookie task pays
+    engine::Ref<Lumora::UText> pointNum;  ///< the points that a rookie task gives; hidden for other tasks
     engine::Ref<Lumora::UProgress> progress;
-    engine::Ref<Lumora::UButton> button;  ///< controller "color" 0: claims the reward; 1: opens the panel for the task
+    engine::Ref<Lumora::UButton> button;  ///< claims the reward, or opens the panel where the task is done
     int taskId = 0;
     AchievementItemMode mode{};
 

@@ -1,4 +1,4 @@
-// The fifth tab of the home: the achievements in progress and, behind its second tab, the claimed ones. A button opens the collection of buffs.
+// The fifth tab of the home scene: the achievements in progress and, behind its second tab, the claimed ones. A button opens the collection of buffs.
 #pragma once
 
 #include "ui/game/meta/TaskPanel.h"
@@ -7,7 +7,7 @@ namespace Vantorel {
 
 class AchievementPanel final : public TaskPanel {
 public:
-    engine::Ref<Lumora::UButton> switchButton;  ///< opens the collection
+    engine::Ref<Lumora::UButton> switchButton;  ///< opens the collection of buffs
 
     AchievementPanel() : TaskPanel(AchievementItemMode::Achievement) {}
 

@@ -15,22 +15,22 @@
 
 namespace Vantorel {
 
-/// The panel that the chests belong to, and what their points are.
+/// The panel that shows the chests, which decides how the player gets the points that open them.
 enum class BoxAwardMode {
-    ActivitySignin,  ///< claims of the calendar
-    RookieTask,      ///< points of the first week's tasks
+    ActivitySignin,  ///< the sign-in calendar: each claimed day is a point
+    RookieTask,      ///< the tasks of a new player's first week, which give points
 };
 
 class BoxAward final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> component;  ///< controllers: "icon" 0 empty, 1 closed; "guang" 1 glows
+    engine::Ref<Lumora::UComponent> component;  ///< the chest; its controllers: "icon" 0: opened, 1: closed; "guang" 1: glows
     engine::Ref<Lumora::UButton> button;
     engine::Ref<Lumora::UText> num;
     ItemBuffGroup items;
-    int index = 0;  ///< from 1
-    int day = 0;    ///< the points at which it opens
+    int index = 0;  ///< number of the chest on its bar, from 1
+    int day = 0;    ///< how many points the player needs to open the chest
     BoxAwardMode mode{};
-    /// Enough points are reached; the chest wasn't opened yet. It can be opened if both are true.
+    /// `isOpen`: the player has enough points. `canReward`: he hasn't opened the chest yet. He can open it if both are true.
     bool isOpen = false, canReward = false;
 
     void SetItems(const ItemBuffGroup& reward, int number, int threshold, BoxAwardMode owner);
@@ -46,15 +46,15 @@ private:
 
 class BoxBar final : public engine::Component {
 public:
-    engine::Ref<BoxAward> box;    ///< copied for each chest; hidden itself
-    engine::Ref<BoxAward> below;  ///< copied for every second chest, if those stand below the bar; may be null
+    engine::Ref<BoxAward> box;    ///< the original, hidden chest, which is copied for each chest on the bar
+    engine::Ref<BoxAward> below;  ///< the original of every second chest, which stands below the bar; null: all are copies of `box`
     engine::Ref<Lumora::UProgress> progress;
 
     void SetBoxes(const cfg::Item::BoxRewardsTb& rows, BoxAwardMode mode);
     void SetPoints(int points);
     const std::vector<engine::Ref<BoxAward>>& Boxes() const { return boxes_; }
 
-    /// How full the bar is, from 0 to 1. Each chest has an equal share of the bar, whatever its threshold.
+    /// Returns how full the bar is, from 0 to 1. `thresholds`: the points that each chest needs. The chests stand at equal distances on the bar.
     static float ShareOf(int points, const std::vector<int>& thresholds);
 
     FIELDS(box, below, progress)

@@ -12,12 +12,12 @@ namespace Vantorel {
 
 class BuffPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UButton> selectBtn;               ///< opens and closes the list of lines
-    std::vector<engine::Ref<Lumora::UButton>> selectTab;  ///< one for each line; the first is "all"
+    engine::Ref<Lumora::UButton> selectBtn;               ///< opens and closes the list of the kinds of buffs
+    std::vector<engine::Ref<Lumora::UButton>> selectTab;  ///< one button for each kind of buffs; the first shows all
     engine::Ref<Lumora::UText> selectTitle;
     engine::Ref<Lumora::UScrollRect> rogueScroll;
 
-    /// Shows the buffs of a line, and closes the list of lines.
+    /// Shows only the buffs of one kind. `idx`: index of the kind's button in `selectTab`.
     void Refresh(int idx);
 
     void OnCreated() override;

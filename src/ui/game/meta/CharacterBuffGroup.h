@@ -11,23 +11,23 @@ namespace Vantorel {
 
 class CharacterBuffButton final : public engine::Component {
 public:
-    BuffData data;  ///< the buff at the character's present level
+    BuffData data;  ///< the buff, with its present level
 
     void Init(const BuffData& owned);
 
     FIELDS()
 
 private:
-    /// Fills the tooltip, and marks the buff as viewed.
+    /// Called when the button's tooltip opens: explains the buff, and marks it as viewed by the player.
     void OnTooltip(Lumora::UButton*, Lumora::UComponent* popup);
 };
 
-/// The character's lasting buffs of one rarity.
+/// A group of buttons, one for each of the character's lasting buffs of one rarity.
 class CharacterBuffGroup final : public engine::Component {
 public:
     std::vector<engine::Ref<Lumora::UButton>> items;
 
-    /// Replaces the buttons by those of this rarity.
+    /// Shows a button for each of the character's lasting buffs of this rarity, in place of the earlier buttons.
     void Init(Rarity rarity);
 
     FIELDS()

@@ -15,7 +15,7 @@ struct ChipEquipInfo : BaseInfo {
 class ChipEquipPanel final : public BasePanel {
 public:
     engine::Ref<ChipButton> chipButton;
-    engine::Ref<Lumora::UButton> equipButton;  ///< controller "mode" 0: equips the chip; 1: removes it
+    engine::Ref<Lumora::UButton> equipButton;  ///< equips the chip, or removes it if it is equipped
     engine::Ref<Lumora::UButton> upgradeButton, closeButton;
     engine::Ref<Lumora::UText> collectText, equipText;
 
@@ -24,7 +24,7 @@ public:
 
 private:
     void OnEquipClick(Lumora::UContent*, Lumora::FPointerEventData&);
-    /// Opens the shop at its chests, which hold what makes a chip stronger.
+    /// Opens the shop and scrolls to the chests, whose contents make chips stronger.
     void OnUpgradeClick(Lumora::UContent*, Lumora::FPointerEventData&);
 };
 

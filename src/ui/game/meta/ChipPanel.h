@@ -1,4 +1,4 @@
-// The chips: four slots around the character, and below them all chips that the player owns, by rarity.
+// The character's chips, which are its equipment: four slots around the character, and below them all chips that the player owns, by rarity.
 //
 // A chip that the player equips goes into the first free slot. If all slots are full, the player chooses which chip to replace; a tap beside the
 // slots cancels this.
@@ -13,7 +13,7 @@
 
 namespace Vantorel {
 
-/// The player's chips of one rarity; hidden when there is none.
+/// A section of the list of chips: all chips of one rarity that the player owns. Hidden if he has none.
 class ChipGroup final : public engine::Component {
 public:
     std::vector<engine::Ref<ChipButton>> chipButtonList;
@@ -28,10 +28,10 @@ class ChipPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> maskButton, skillButton;
 
-    /// Updates the slots and the list. With `show` it also plays the sound and the animation of a newly equipped chip.
+    /// Updates the slots and the list of chips. `show`: also plays the sound and the animation for a chip that was just equipped.
     void RefreshPanel(bool show);
-    /// With `chooseEvent`, equips the chip `newData` in a free slot or, if all slots are full, lets the player choose the chip to replace.
-    /// `removeEvent` ends that choice.
+    /// With `chooseEvent`, equips the chip `newData` in a free slot or, if all slots are full, lets the player choose which chip it replaces.
+    /// With `removeEvent`, ends that choice: a tap on a slot then offers to remove its chip.
     void SetSlotButtonEvent(ChipButtonEvent event, const ChipData* newData);
     void QuitChoose() { RefreshPanel(false); }
     void RefreshSkill();
@@ -48,8 +48,8 @@ private:
     void OnSkillClick(Lumora::UContent*, Lumora::FPointerEventData&);
     void CheckChipGuide();
 
-    std::vector<engine::Ref<ChipButton>> slots_;  ///< Left1, Right1, Left2, Right2
-    std::vector<engine::Ref<ChipGroup>> groups_;  ///< the rarest last
+    std::vector<engine::Ref<ChipButton>> slots_;  ///< the slots for chips, in this order: Left1, Right1, Left2, Right2
+    std::vector<engine::Ref<ChipGroup>> groups_;  ///< the list's sections, one for each rarity, the rarest last
     engine::Ref<Lumora::UImage> skillIcon_;
     engine::Ref<SkinView> skinRoot_;
 };

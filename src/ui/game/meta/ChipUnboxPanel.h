@@ -18,12 +18,12 @@ public:
     engine::Ref<Lumora::UButton> closeButton;
     engine::Ref<Lumora::UImage> unlockImage;
     engine::Ref<Lumora::UText> unlockText;
-    engine::Ref<Lumora::UWidget> image3;          ///< shown together with `text3`
-    engine::Ref<Lumora::UText> lvText, lvText2;   ///< the level before, and the new one
-    engine::Ref<Lumora::UText> text1, text2, text3;  ///< effects of owning it, of equipping it, and new ones of this level
+    engine::Ref<Lumora::UWidget> image3;          ///< visible only together with `text3`
+    engine::Ref<Lumora::UText> lvText, lvText2;   ///< the chip's level before, and its new level
+    engine::Ref<Lumora::UText> text1, text2, text3;  ///< what the chip does while owned, while equipped, and newly at this level
 
     void OnCreated() override;
-    /// Expects a `ChipUnboxInfo`.
+    /// Expects a `ChipUnboxInfo`: the chip or the feature to show. If the panel already shows one, the new one waits in a queue.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 

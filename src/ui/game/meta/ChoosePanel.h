@@ -1,5 +1,5 @@
-// The map of the main line: all levels along a path, and the character at the next one to play. If it is opened after a victory, the character first
-// walks on from the last level; then the popup of the next one opens.
+// The level map: the levels of the story along a path, and the character at the next one to play. If it is opened after a victory, the character
+// first walks on from the last level; then the popup of the next one opens.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ namespace Vantorel {
 
 class ChoosePanel final : public BasePanel {
 public:
-    /// Makes the whole map anew, for a changed list of levels.
+    /// Builds the map from the list of levels, in place of the earlier map. Call this after the list has changed.
     void GenerateLevels();
     /// Enables or disables the map's buttons and its scrolling. After a victory they are disabled until the popup of the next level closes.
     void SetLevelMapActive(bool active);
@@ -45,9 +45,9 @@ private:
 
     engine::Ref<Lumora::UWidget> sourceLayout_;  ///< the player's coins, gems and stamina
     engine::Ref<Lumora::UButton> backButton_, levelButton_, planPrefab_;
-    engine::Ref<Lumora::UImage> lujing_;         ///< copied for each piece of the path
+    engine::Ref<Lumora::UImage> lujing_;         ///< the original piece of the path, copied for each way from a level to the next
     engine::Ref<Lumora::UScrollRect> levelScroll_;
-    engine::Ref<Lumora::UText> updating_;        ///< shown while the levels are being replaced
+    engine::Ref<Lumora::UText> updating_;        ///< text that is shown while the levels are being replaced
     engine::Ref<Lumora::UComponent> character_;
     engine::Ref<Lumora::UWidget> buttonRoot_, lujingRoot_;
     std::vector<engine::Ref<Lumora::UButton>> levelButtons_, planButtons_;

@@ -1,4 +1,4 @@
-// Asks which of two player records to keep: that of this device, or that of the server. The panel only closes with an answer.
+// Asks the player which saved progress (player record) to keep: that of this device, or that of the server. The panel only closes with an answer.
 #pragma once
 
 #include "archive/PanelInfos.h"
@@ -8,7 +8,7 @@ namespace Vantorel {
 
 class ChooseRecordPanel final : public BasePanel {
 public:
-    /// Expects a `ChooseRecordInfo`. Call it only once for each opening.
+    /// Expects a `ChooseRecordInfo`: the two player records. Call `Init` only once after opening the panel.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

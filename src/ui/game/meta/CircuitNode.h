@@ -12,18 +12,21 @@ namespace Vantorel {
 
 class CircuitNode final : public engine::Component {
 public:
-    std::vector<engine::Ref<Lumora::UComponent>> lines;  ///< to the next nodes; they light up with this one
+    std::vector<engine::Ref<Lumora::UComponent>> lines;  ///< the lines from this node to the next ones; lit when this node is unlocked
     engine::Ref<Lumora::UButton> button;
     engine::SoundPath litSound;
     int id = 0;
 
-    /// `last`: the node ends the board, so its lines are hidden. `hide`: the board has no such node, so all of it is hidden.
+    /// Shows the circuit board's node at this level and position. `last`: it is the board's last node, so no lines lead on. `hide`: the board has no
+    /// such node, so this widget is hidden.
     void Init(int level, CircuitBoardPos pos, bool last, bool hide);
     void Refresh();
 
-    // All false while the node is hidden.
+    /// Whether the player has unlocked the node. False if the node is hidden.
     bool Unlocked() const { return IsShown() && unlocked_; }
+    /// Whether the player can unlock the node next, if he has enough to pay for it. False if the node is hidden.
     bool CanUnlock() const { return IsShown() && canUnlock_; }
+    /// Whether the player can unlock the node next and has enough to pay for it.
     bool CanAfford() const;
 
     FIELDS(lines, button, litSound)
@@ -45,7 +48,7 @@ public:
     engine::OrderedMap<CircuitBoardPos, engine::Ref<CircuitNode>> nodes;
     int level = 0;
 
-    /// `last`: the level ends the board and has only its first node.
+    /// Shows the nodes of this level of the circuit board. `last`: it is the board's last level, which has only one node.
     void Init(int itsLevel, bool last);
     void Refresh();
     CircuitNode& At(CircuitBoardPos pos) const { return **nodes.Find(pos); }

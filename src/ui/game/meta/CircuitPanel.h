@@ -16,10 +16,10 @@ public:
     engine::Ref<Lumora::UScrollRect> scroll;
     engine::Ref<Lumora::ULayoutBox> layout;
     engine::Ref<Lumora::UText> level;
-    std::vector<engine::Ref<CircuitUnit>> units;  ///< from the first level on
+    std::vector<engine::Ref<CircuitUnit>> units;  ///< the levels of the circuit board, from the first on
 
     void Refresh();
-    /// Scrolls to `NextNode`.
+    /// Scrolls to the node that the player can unlock next.
     void RefreshPos();
 
     void OnCreated() override;
@@ -30,14 +30,14 @@ public:
 
 private:
     void InitCircuit();
-    int GetMaxLevel() const;  ///< the highest level with an unlocked node; 0: none
-    /// The furthest node that can be unlocked, except big ones. Null if there is none.
+    int GetMaxLevel() const;  ///< the highest level on which the player has unlocked a node; 0: none
+    /// Returns the last node of the board that the player can unlock, not counting big nodes. Null if there is none.
     CircuitNode* GetFarrestCanUnlockNode() const;
-    /// The first big node that the player can unlock and pay for, else `GetFarrestCanUnlockNode`.
+    /// Returns the node to scroll to: the first big one that the player can unlock and pay for, else `GetFarrestCanUnlockNode`. May be null.
     CircuitNode* NextNode() const;
     void CheckGuide();
 
-    bool isHeld_ = false;  ///< scrolling is disabled, see `OnFrame`
+    bool isHeld_ = false;  ///< true while scrolling is disabled because the introduction highlights a node
 };
 
 }  // namespace Vantorel

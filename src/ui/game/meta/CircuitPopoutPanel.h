@@ -19,13 +19,13 @@ struct CircuitPopoutInfo : BaseInfo {
 class CircuitPopoutPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UText> title, detail;
-    engine::Ref<Lumora::UImage> icon, reaction;  ///< for a reaction of two elements, the picture `reaction` replaces `detail`
+    engine::Ref<Lumora::UImage> icon, reaction;  ///< `reaction` replaces the text `detail` if the node brings a reaction of two elements
     engine::Ref<Lumora::UButton> upgrade, upgradeAd, closeButton;
-    engine::Ref<SmallItem> iconNum;  ///< the price, which is one kind of item
+    engine::Ref<SmallItem> iconNum;  ///< the node's price
     ItemGroup cost;
 
     void OnCreated() override;
-    /// Expects a `CircuitPopoutInfo`.
+    /// Expects a `CircuitPopoutInfo`, which names the node to show.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

@@ -7,7 +7,7 @@ namespace Vantorel {
 
 class EggItemCell final : public NormalItemCell {
 public:
-    engine::Ref<Lumora::UButton> adButton;  ///< null if the template has none
+    engine::Ref<Lumora::UButton> adButton;  ///< gives the chest for watching an advert; may be null
     DisplayAreaType adType = DisplayAreaType::None;
     const cfg::Item::ShopItem* curAdItem = nullptr;
 
@@ -19,7 +19,7 @@ public:
     FIELDS_AND(NormalItemCell, adButton, adType)
 
 protected:
-    /// Explains the chest instead of its contents: which chip lies inside is a secret.
+    /// Sets a tooltip that explains the chest, but not its contents: which chip lies inside is a secret.
     void ShowTooltip() override;
 };
 

@@ -1,4 +1,4 @@
-// Signs of an element that circle around a figure. They are this object's children; those at the back lie behind the figure.
+// Small pictures, the signs of an element such as fire, that circle around a character. They are this object's children.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -16,10 +16,10 @@ public:
     };
     engine::OrderedMap<ElementType, Sign> signs;
     engine::Vector2 radius{1, 0.3f};
-    /// Drawing orders of the signs behind the figure and before it.
+    /// Drawing order of the circling pictures while they are behind the character, and while they are in front of it.
     int orderBehind = 0, orderBefore = 0;
 
-    /// Shows the signs of an element. Hides the ring if the element has none.
+    /// Shows the pictures of this element. Hides the ring if the element has none.
     void Show(ElementType element);
 
     void OnFrame() override;

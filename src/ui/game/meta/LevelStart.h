@@ -8,9 +8,10 @@ namespace Vantorel {
 class LevelStart {
 public:
     static int Price(LevelType type);
-    /// Takes the stamina for a level of this type. If the player has too little, takes nothing, opens the offer of stamina and returns false.
+    /// Takes the stamina that a level of this type costs. If the player has too little, opens the panel that sells stamina, and returns false.
     [[nodiscard]] static bool Pay(LevelType type);
-    /// Takes the stamina for a level and starts it. `index`: its place in the list of its type. False if it doesn't start; then nothing was paid.
+    /// Takes the stamina for a level and starts the level. `index`: the level's index in the list of this type, from 0. Returns false, and takes no
+    /// stamina, if the level can't start.
     [[nodiscard]] static bool Enter(LevelType type, int index);
 };
 

@@ -1,4 +1,4 @@
-// The first tab of the home: the next level with its "Play" button, the level map, and the buttons of features that open with progress.
+// The first tab of the home scene: the next level with its "Play" button, the level map, and the buttons of features that open with progress.
 //
 // The panel is made anew each time the player comes to this tab.
 #pragma once
@@ -13,11 +13,11 @@ namespace Vantorel {
 
 class MainPanel final : public BasePanel {
 public:
-    inline static GameMode mode = GameMode::NormalMode;  ///< the mode of levels that start from here
+    inline static GameMode mode = GameMode::NormalMode;  ///< the game mode of levels that the player starts from this panel
 
-    /// Opens the features that have become due, updates the buttons, and reveals the first new feature.
+    /// Unlocks the features whose conditions the player has met, shows their buttons, and announces the first new one.
     void RefreshBtnActive();
-    /// From now on, the pop-ups that wait for the player open by themselves: each second the panel looks for one.
+    /// Starts a check, once a second, that opens waiting pop-ups by itself, such as a calendar with a new reward.
     void StartRefresh();
     void PlayUnlockNewAnim(Lumora::UButton& button, ExternalSystem type);
 
@@ -38,7 +38,7 @@ private:
     engine::Routine RefreshForSecond();
     void CheckAutoOpenPanel();
 
-    engine::Ref<Lumora::UButton> missionButton_, missionGameButton_;  ///< open the level map; the next level
+    engine::Ref<Lumora::UButton> missionButton_, missionGameButton_;  ///< the first opens the level map, the second the popup of the next level
     engine::Ref<Lumora::UButton> endlessButton_, gmButton_;  ///< for developers; never shown to players
     engine::Ref<Lumora::UButton> signinButton_, activitySigninButton_, rookieTaskButton_, dailyTaskButton_, afkButton_;
     engine::Ref<Lumora::UText> levelName_;

@@ -14,14 +14,14 @@ namespace Vantorel {
 
 class MapEntrance final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< its controller "stars" has a page for each number of stars
+    engine::Ref<Lumora::UComponent> self;  ///< the card; page N of its controller "stars" shows N stars
     engine::Ref<EntriesLayout> entriesLayout;
     engine::Ref<Lumora::UButton> startButton;
     engine::Ref<Lumora::UText> bigTitle;
     engine::Ref<Lumora::UImage> background;
-    engine::Ref<Lumora::UComponent> rewardPrefab;  ///< copied for each reward; hidden itself
+    engine::Ref<Lumora::UComponent> rewardPrefab;  ///< the original, hidden cell, which is copied for each reward
     std::vector<engine::Ref<Lumora::UComponent>> rewards;
-    int index = 0;  ///< in the list of the challenges
+    int index = 0;  ///< index of the challenge in the list of challenges, from 0
     LevelNumber level;
 
     void Init(int place, const LevelNumber& shown);

@@ -11,7 +11,7 @@ namespace Vantorel {
 class MapSelectPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> rankButton, backButton;
-    engine::Ref<Lumora::UComponent> entrancePrefab;  ///< copied for each challenge; hidden itself
+    engine::Ref<Lumora::UComponent> entrancePrefab;  ///< the original, hidden card, which is copied for each challenge
     std::vector<engine::Ref<Lumora::UComponent>> entrances;
 
     void OnCreated() override;

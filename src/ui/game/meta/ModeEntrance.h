@@ -1,4 +1,4 @@
-// The button of a mode on `FubenPanel`: what the mode can pay and what it costs or, while it is locked, what opens it.
+// The button of a game mode, such as the challenges, on `FubenPanel`. Shows the mode's rewards and price or, while it is locked, how to unlock it.
 #pragma once
 
 #include <string>
@@ -13,20 +13,20 @@ namespace Vantorel {
 
 class ModeEntrance final : public engine::Component {
 public:
-    engine::Ref<Lumora::UButton> rootButton;   ///< its controllers "mode" and "lock" choose the looks
+    engine::Ref<Lumora::UButton> rootButton;   ///< the whole button; its controllers "mode" and "lock" choose the looks
     engine::Ref<Lumora::UText> titieTxt, openTimeTxt, lockText, vitalityNum;
     engine::Ref<ItemLayout> rewards;
     LevelType type = LevelType::Challenge;
     bool isLock = false;
 
-    /// Shows a mode. Unlocks it first if its condition has been met since the last visit.
+    /// Makes this the button of the given mode. First unlocks the mode if the player has met its condition.
     void Init(LevelType mode);
-    /// Updates the time that is left of the day. The ranking of the endless run ends with the day.
+    /// Updates the text that shows how much of the day is left. Called once a second.
     void RefreshForSecond();
 
-    /// The time until `target`, UTC seconds of the trusted clock, as "05M 07S", "03H 20M" or "01D 01H 01M".
+    /// Returns the time from now until `target` (UTC seconds) as text: "05M 07S", "03H 20M" or "01D 01H 01M".
     static std::string DeltaTimeDHMS(int target);
-    /// The same as "27:05:09", at most "99:59:59".
+    /// Returns the time from now until `target` (UTC seconds) as hours, minutes and seconds: "27:05:09", at most "99:59:59".
     static std::string DeltaTimeColonHMS(int target);
 
     FIELDS(rootButton, titieTxt, openTimeTxt, lockText, vitalityNum, rewards)

@@ -1,4 +1,4 @@
-// A slot of the shop. It shows what the shop table offers there now, and sells it after the player has confirmed.
+// A slot of the shop. It shows the slot's present offer, and sells it after the player has confirmed.
 #pragma once
 
 #include "archive/ItemGroup.h"
@@ -12,7 +12,7 @@ namespace Vantorel {
 
 class NormalItemCell : public engine::Component {
 public:
-    // Set by the template. All parts except `buyButton` may be null.
+    // Set by the slot's template: the kind of offers in the slot, and its widgets. All widgets except `buyButton` may be null.
     DisplayAreaType type = DisplayAreaType::None;
     engine::Ref<SmallItem> singleCell, priceCell, oldPriceCell;
     engine::Ref<SmallItemGroup> groupCell;
@@ -21,12 +21,12 @@ public:
 
     engine::Ref<Lumora::UComponent> self;
     ItemBuffGroup award;
-    ItemGroup price, oldPrice;                     ///< what the player pays now; the regular price
-    const cfg::Item::ShopItem* curItem = nullptr;  ///< null: the slot is empty, and hidden
-    bool nextFree = false;                         ///< the next purchase costs nothing
+    ItemGroup price, oldPrice;                     ///< `price`: what the player pays now; `oldPrice`: the regular price
+    const cfg::Item::ShopItem* curItem = nullptr;  ///< the offer in the slot; null: there is none, and the slot is hidden
+    bool nextFree = false;                         ///< the next purchase in this slot costs nothing
 
     virtual void Init();
-    /// Shows what the slot offers now.
+    /// Looks up what the shop offers in this slot at present, and shows it.
     virtual void UpdateItems();
     virtual void InitPriceCell();
     virtual void BuyClick();
@@ -34,9 +34,9 @@ public:
     FIELDS(type, singleCell, priceCell, oldPriceCell, groupCell, buyButton, tooltipButton, priceOffText, limitText)
 
 protected:
-    /// Sets what the button "i" explains.
+    /// Sets the text of the tooltip that explains the goods.
     virtual void ShowTooltip();
-    /// Buys the offer, and shows the player what he got. False if nothing was bought.
+    /// Buys the slot's offer and shows the player what he got. Returns false if nothing was bought, for example because he has too little money.
     bool Buy();
 
 private:

@@ -17,10 +17,10 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    /// `Refresh`: the player has got the earnings.
+    /// `PanelRequest::Refresh` tells the panel that the player has received the earnings.
     void OnRequest(PanelRequest request) override;
 
-    /// Whether the player can get the earnings. With `stamina` he must also have enough of it; if not, the offer of stamina opens.
+    /// Whether the player can get the earnings now. `stamina`: he pays with stamina; if he has too little, the panel that sells stamina opens.
     bool CheckCanReward(bool stamina);
 
 private:

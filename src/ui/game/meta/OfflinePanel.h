@@ -19,10 +19,10 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// Starts to count the time of the earnings, unless it is counted already.
+    /// Starts to count the time for which the player gets offline earnings, unless it is counted already.
     static void BeginAfk();
-    /// Shows `award`, the earnings of so many seconds. The coins that are paid for the time stand in a cell of their own, apart from coins that were
-    /// found.
+    /// Shows in `layout` the offline earnings `award` of `seconds` seconds. Coins paid for the time get a cell of their own, apart from coins that
+    /// the character has found.
     static void ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award);
 
 private:
@@ -32,7 +32,7 @@ private:
     void OpenQuickGain(Lumora::UContent*, Lumora::FPointerEventData&);
     void OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&);
 
-    int lastRefreshTime_ = 0;  ///< when the list was made, in UTC seconds
+    int lastRefreshTime_ = 0;  ///< when the shown earnings were last updated, in UTC seconds
 };
 
 }  // namespace Vantorel

@@ -16,27 +16,27 @@ namespace Vantorel {
 struct PlayInfo : BaseInfo {
     PlayInfo(LevelType levelType, int place, LevelNumber shown) : type(levelType), index(place), level(std::move(shown)) {}
     LevelType type;
-    int index;  ///< in the list of its type
+    int index;  ///< the level's index in the list of levels of this type, from 0
     LevelNumber level;
 };
 
 class PlayPanel final : public BasePanel {
 public:
-    /// Opens the popup of a level from the list of its type. If the player isn't logged in, starts the login instead; the player then has to press
-    /// again. False if the popup didn't open.
+    /// Opens the popup of the level with this index in the list of its type. If the player isn't logged in, starts the login instead; he then has to
+    /// press again. Returns false if the popup didn't open.
     static bool OpenLevel(LevelType type, int index);
-    /// Whether this is the level that closes the story. It pays nothing, and the player can't lose it.
+    /// Whether this is the last level of the story, which gives no rewards and which the player can't lose.
     static bool IsClosing(const LevelNumber& level) { return level.type() == LevelType::MainLine && level.metaData.bricks.empty(); }
-    /// Page of the controllers "type" for a kind of level.
+    /// Returns the page of the controller "type" that gives a level's button or popup the looks of this kind of level.
     static int GetStateIndex(LevelState state);
-    /// Page of the controllers "type" for a locked level.
+    /// Page of the controller "type" that makes a level's button look locked.
     static constexpr int LOCKED_PAGE = 3;
-    /// Page of the controllers "star" for a level without stars. Pages 0 to 3 are the numbers of stars.
+    /// Page of the controller "star" for levels in which no stars can be won. Pages 0 to 3 show that many stars.
     static constexpr int NO_STARS_PAGE = 4;
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
-    /// Also enables the level map below, if it is open.
+    /// Closes the popup. If the level map is open below, makes it usable again.
     void Close() override;
 
 private:
@@ -49,7 +49,7 @@ private:
     void SetItems();
     Lumora::UComponent& AddReward(engine::Sprite* icon, const std::string& title);
 
-    engine::Ref<Lumora::UComponent> tankuang_, rewardPrefab_;  ///< the card of the popup; copied for each reward
+    engine::Ref<Lumora::UComponent> tankuang_, rewardPrefab_;  ///< the popup's card; the original cell, copied for each reward
     engine::Ref<Lumora::UButton> popoutCloseButton_, playButton_, normalPrefab_;
     engine::Ref<Lumora::UText> levelNumText_, challenge_;
     engine::Ref<Lumora::UWidget> items_;

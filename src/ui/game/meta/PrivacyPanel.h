@@ -11,10 +11,10 @@ namespace Vantorel {
 class PrivacyPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> agreeBtn, userAgreementBtn, privacyButton;
-    engine::Ref<Lumora::UButton> ageBtn;          ///< its title is the chosen age
+    engine::Ref<Lumora::UButton> ageBtn;          ///< opens the choice of the age, and shows the chosen age
     engine::Ref<engine::Object> ageWnd;           ///< the window in which the player picks an age
-    engine::Ref<Lumora::UCentralList> loopList;   ///< the ages in that window
-    Lumora::UCentralList::Records ageDatas;       ///< 1 to 100; empty until the window is opened
+    engine::Ref<Lumora::UCentralList> loopList;   ///< the list from which the player picks his age
+    Lumora::UCentralList::Records ageDatas;       ///< the ages 1 to 100 in `loopList`; empty until the player opens it
 
     void OnCreated() override;
     void OnFirstFrame() override;

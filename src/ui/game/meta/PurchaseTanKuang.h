@@ -13,7 +13,7 @@
 namespace Vantorel {
 
 struct PurchaseTanKuangInfo : BaseInfo {
-    std::function<void()> okAction;  ///< buys it, or says what is missing
+    std::function<void()> okAction;  ///< called when the player confirms: buys the goods, or tells him what is missing
     ItemBuffGroup award;
     ItemGroup price;
     const cfg::Item::ShopItem* shopItem = nullptr;
@@ -21,15 +21,15 @@ struct PurchaseTanKuangInfo : BaseInfo {
 
 class PurchaseTanKuang final : public BasePanel {
 public:
-    engine::Ref<Lumora::UComponent> reward;  ///< its controller "rarity" has a page for each
+    engine::Ref<Lumora::UComponent> reward;  ///< cell of the goods; its controller "rarity" has a page for each rarity
     engine::Ref<Lumora::UImage> rewardIcon, priceIcon;
     engine::Ref<Lumora::UText> num, priceNum;
     engine::Ref<Lumora::UButton> toolTipBtn, okButton, closeButton;
-    bool canBuy = false;  ///< the player can pay for it
-    bool limit = false;   ///< it isn't sold out
+    bool canBuy = false;  ///< the player has enough to pay the price
+    bool limit = false;   ///< the offer isn't sold out
 
     void OnCreated() override;
-    /// Expects a `PurchaseTanKuangInfo`. Another call replaces the offer.
+    /// Expects a `PurchaseTanKuangInfo`: the goods and the price. A second call replaces the first offer.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

@@ -19,7 +19,7 @@ namespace Vantorel {
 
 struct RankPanelInfo : BaseInfo {
     explicit RankPanelInfo(LevelType type) : levelType(type) {}
-    LevelType levelType;  ///< Challenge or Endless
+    LevelType levelType;  ///< the mode whose ranking is shown: Challenge or Endless
 };
 
 class RankPanel final : public BasePanel {
@@ -36,15 +36,15 @@ public:
     std::string myScore = "0";
 
     void OnCreated() override;
-    /// Expects a `RankPanelInfo`. Null: the ranking of the endless run.
+    /// Expects a `RankPanelInfo`, which selects the ranking. Null selects that of the endless run.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// Replaces the rows. Null: no list is known yet.
+    /// Shows this list of players, the best first, in place of the earlier one. Null means that no list is known yet.
     void InitRankList(const std::vector<RankUtils::Row>* rankList);
 
-    /// "05:07:09", with days "1.05:07:09".
+    /// Returns a duration as "05:07:09" (hours, minutes, seconds) or, from one day on, as "1.05:07:09".
     static std::string TimeLeft(int seconds);
 
 private:
@@ -58,7 +58,7 @@ private:
     void OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&);
 
     std::vector<engine::Ref<Lumora::UComponent>> rows_;
-    int64_t day_ = 0;  ///< the day whose list and rules are shown: its end in UTC seconds
+    int64_t day_ = 0;  ///< end of the day whose ranking is shown, in UTC seconds
 };
 
 }  // namespace Vantorel

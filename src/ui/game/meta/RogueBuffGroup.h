@@ -23,18 +23,18 @@ public:
     FIELDS()
 
 private:
-    /// Fills the tooltip, and marks an unlocked buff as viewed.
+    /// Called when the button's tooltip opens: explains the buff and marks it as viewed, but only if the player has unlocked it.
     void OnTooltip(Lumora::UButton*, Lumora::UComponent* popup);
 };
 
-/// The buffs of one rarity, the unlocked ones first. Hidden if there is none.
+/// A section of the collection: all buffs of one rarity, the unlocked ones first. Hidden if there is none.
 class RogueBuffGroup final : public engine::Component {
 public:
     std::vector<engine::Ref<Lumora::UButton>> items;
 
-    /// Replaces the buttons by those of the buffs with one of these tags.
+    /// Shows the buffs of this rarity that have at least one of the tags in `selectTag`, in place of the earlier ones.
     void Init(Rarity rarity, Classify selectTag);
-    /// The same for the groups of all rarities, which `scroll` shows.
+    /// Fills the groups of all rarities in `scroll` with the buffs that have at least one of the tags in `selectTag`.
     static void InitAll(Lumora::UScrollRect& scroll, Classify selectTag);
 
     FIELDS()

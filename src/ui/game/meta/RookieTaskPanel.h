@@ -15,16 +15,16 @@ public:
     static constexpr int DAYS = 7;
 
     engine::Ref<Lumora::UButton> closeBtn;
-    std::array<engine::Ref<Lumora::UButton>, DAYS> selectButton;  ///< controller "locked" 1: the day is still to come
+    std::array<engine::Ref<Lumora::UButton>, DAYS> selectButton;  ///< one button for each day; opens the day's tasks
     engine::Ref<BoxBar> boxes;
     engine::Ref<RewardItem> boxReward;  ///< the reward of the last chest, shown in that chest's place
     engine::Ref<Lumora::UText> pointTxt, boxRewardPoint, closeTimeTxt;
 
     RookieTaskPanel() : TaskPanel(AchievementItemMode::RookieTask) {}
 
-    /// Whether the last chest can be opened.
+    /// Whether the player can open the last chest: he has enough points and hasn't opened it yet.
     bool CanGetStageReward() const;
-    /// "04D 12H", "03H 59M" or "59M 59S".
+    /// Returns a duration as text, in two units: "04D 12H", "03H 59M" or "59M 59S".
     static std::string DeltaTimeDHMS(int seconds);
 
     void Refresh() override;

@@ -30,7 +30,7 @@ private:
 class SelectSkillPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> closeButton;
-    std::vector<engine::Ref<CharacterSkillCell>> skills;  ///< in the order of `CharacterSkill`
+    std::vector<engine::Ref<CharacterSkillCell>> skills;  ///< one cell for each skill that the player has, in the order of `CharacterSkill`
 
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -10,12 +10,12 @@ namespace Vantorel {
 
 class SetupPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UWidget> mainPanel, confirmPanel, languagePanel;  ///< the last two lie over the first
+    engine::Ref<Lumora::UWidget> mainPanel, confirmPanel, languagePanel;  ///< `confirmPanel` and `languagePanel` open above `mainPanel`
     engine::Ref<Lumora::UButton> musicButton, qualityButton, userCenter, loginAndOut, gdpr, closeButton, languageButton;
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    /// `Refresh`: the player has logged out.
+    /// `PanelRequest::Refresh` tells the panel that the player has logged out.
     void OnRequest(PanelRequest request) override;
 
     void SetSwitch(Lumora::UButton& button, bool flag) { button.SetIsSelected(flag); }

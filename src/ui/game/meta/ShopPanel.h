@@ -15,9 +15,9 @@ class ShopPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UScrollRect> scrollRect;
     engine::Ref<Lumora::ULayoutBox> content;
-    std::vector<engine::Ref<NormalItemCell>> items;  ///< chests included
+    std::vector<engine::Ref<NormalItemCell>> items;  ///< all slots of the shop, those of the chests included
 
-    /// Shows what is on offer now.
+    /// Updates all slots to what the shop offers at present.
     void RefreshButtons();
 
     // --- Scrolling ---
@@ -35,7 +35,7 @@ public:
 private:
     void ShowNotices();
     void InitItems();
-    /// In the introduction of chests, makes a rare chest free and points at it.
+    /// If the introduction of chests is running, makes a rare chest free and highlights its button.
     void CheckChestGuide();
     void RefreshPrices();
     engine::Routine FollowMidnight();

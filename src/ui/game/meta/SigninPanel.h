@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-/// A day of a calendar: its number and its reward.
+/// The cell of a day in a sign-in calendar: shows the day's number and its reward.
 class DailyAward final : public engine::Component {
 public:
     engine::Ref<Lumora::UText> title;
@@ -34,9 +34,9 @@ public:
     engine::Ref<BoxBar> boxes;
 
     void OnCreated() override;
-    /// Expects a `SigninInfo`.
+    /// Expects a `SigninInfo`, which selects one of the two calendars.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
-    /// `Refresh`: a chest was opened, or a new day has begun.
+    /// `PanelRequest::Refresh` tells the panel that a chest was opened or that a new day has begun.
     void OnRequest(PanelRequest request) override;
     void BeforeClose() override;
 
@@ -52,11 +52,12 @@ private:
     Click OnCheckActivitySignin;
 
     void ShowRewards(const cfg::Item::DaliyRewardsTb& days, int look);
-    /// Marks the days before `current` as claimed and those after it as still to come. `look`: page of "color" for all days but the current one.
+    /// Marks the calendar's days before `current` as claimed and those after it as still to come. `look`: page of their controller "color". `claim`:
+    /// called when the player claims the reward of the current day.
     void ShowDay(int current, int look, bool canClaim, void (SigninPanel::*claim)(Lumora::UContent*, Lumora::FPointerEventData&));
     static void Pay(const ItemBuffGroup& reward);
 
-    int curDay_ = 0;  ///< the current day, from 1
+    int curDay_ = 0;  ///< the calendar's current day, 1 to 7
 };
 
 }  // namespace Vantorel

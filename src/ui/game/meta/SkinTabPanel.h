@@ -14,11 +14,11 @@ class SkinTabPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> skin, chip, circuit;
     engine::Ref<Lumora::UText> attackText, hpText, critText;
-    engine::Ref<Lumora::UWidget> content;  ///< parent of the three panels
+    engine::Ref<Lumora::UWidget> content;  ///< parent of the panels for skins, chips and the circuit board
 
     void SwitchTab(SkinTabType tab);
     int Index() const { return index_; }
-    /// Updates attack, health and critical rate.
+    /// Updates the texts that show the character's attack, health and critical rate.
     void Refresh();
 
     void OnCreated() override;
@@ -32,7 +32,7 @@ private:
     struct Tab;
     static const Tab TABS[];
 
-    /// The tab to begin with: that of a running introduction, else the one that `SceneController::skinTab` asks for, else the first unlocked one.
+    /// Returns the tab to open first: that of a running introduction, else `SceneController::skinTab` if it is unlocked, else the first unlocked one.
     SkinTabType FirstTab() const;
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);

@@ -11,15 +11,15 @@ namespace Vantorel {
 
 class SkinView final : public engine::Component {
 public:
-    engine::Ref<ElementRing> ring;  ///< shown with the element
+    engine::Ref<ElementRing> ring;  ///< pictures of an element that circle around the character, shown by `ShowSkill`
 
     /// Shows the character in this skin, and ends a running `ShowSkill`. Shows nothing if the skin is unknown.
     void Show(CharacterSkin skin);
     void Clear();
-    /// Plays once how the character takes on the element of a skill.
+    /// Plays an animation once: the character uses this skill, and has the skill's element for a few seconds.
     void ShowSkill(CharacterSkill skill);
 
-    /// Null while no character is shown.
+    /// Returns the shown character. Null while none is shown.
     CharacterBaseSkin* Figure() const { return figure_.Get(); }
 
     FIELDS(ring)

@@ -18,20 +18,20 @@ namespace Vantorel {
 
 class TalentPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;           ///< the pages
-    std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;  ///< each opens the popout of its track
+    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;           ///< the panel's pages: abilities, and the collection of buffs
+    std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;  ///< one button for each ability; opens the ability's popup
     engine::Ref<Lumora::UComponent> popout;
-    engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;    ///< for its price, or for an advert
-    engine::Ref<Lumora::UText> nextText;                            ///< what the next level brings
-    std::vector<engine::Ref<Lumora::UText>> entries;                ///< what the track has brought so far
+    engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;    ///< raise the ability: for its price, or for an advert
+    engine::Ref<Lumora::UText> nextText;                            ///< what the ability's next level brings
+    std::vector<engine::Ref<Lumora::UText>> entries;                ///< what the ability's levels have brought so far
 
-    /// Raises a track by one level, without taking its price. Does nothing at the last level.
+    /// Raises an ability by one level, without taking the price. Does nothing if the ability has reached its last level.
     void DoUpgrade(UpgrageType type);
 
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnDisabled() override;
-    /// `Refresh`: an advert has paid for a level.
+    /// `PanelRequest::Refresh` tells the panel that an ability was raised, for example for watching an advert.
     void OnRequest(PanelRequest request) override;
 
 private:
@@ -53,7 +53,7 @@ private:
     engine::Ref<Lumora::UImage> icon_;
     engine::Ref<Lumora::UText> nameText_, levelText_, entryPrefab_;
     engine::Ref<SmallItem> coin_;
-    UpgrageType curType_ = UpgrageType::Normal;  ///< the track in the popout
+    UpgrageType curType_ = UpgrageType::Normal;  ///< the ability that the popup shows
 };
 
 }  // namespace Vantorel

@@ -17,10 +17,10 @@ namespace Vantorel {
 class TaskPanel : public BasePanel {
 public:
     engine::Ref<Lumora::UScrollRect> scrollRect;
-    engine::Ref<AchievementItem> itemPrefab;  ///< copied for each row; hidden itself
+    engine::Ref<AchievementItem> itemPrefab;  ///< the original, hidden row, which is copied for each task
     std::vector<engine::Ref<AchievementItem>> achievementItems;
 
-    /// Shows the list of the open tab as it is now.
+    /// Updates the rows of the open tab to the present state of its tasks.
     virtual void Refresh();
 
     void OnCreated() override;
@@ -30,11 +30,11 @@ public:
 protected:
     explicit TaskPanel(AchievementItemMode mode) : mode_(mode) {}
 
-    /// The tasks of a tab, in the order in which it lists them.
+    /// Returns the tasks that a tab shows, in the order of their rows.
     virtual std::vector<TaskData*> DataList(int tab) const = 0;
-    /// The visible tasks of a type, in this order: those that can be claimed; those in progress, the furthest first; those that were claimed.
+    /// Returns the visible tasks of a type: first those that can be claimed, then those in progress, the most advanced first, then the claimed ones.
     static std::vector<TaskData*> ByState(TaskType type, int group = 0);
-    /// Sorts tasks by `rank`, the highest first. Equal ones keep their order.
+    /// Returns the tasks sorted by the value that `rank` returns for each, the highest first. Tasks with equal values keep their order.
     template <class Rank>
     static std::vector<TaskData*> Sorted(const std::vector<TaskData*>& tasks, Rank rank) {
         std::multimap<std::invoke_result_t<Rank, const TaskData&>, TaskData*, std::greater<>> ranked;
