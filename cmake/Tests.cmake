@@ -120,7 +120,7 @@ if(VANTOREL_SANITISE)
 else()
     # A mistake in a table ends the build, and is named with file and field.
     add_test(NAME broken_table COMMAND scribe ${CMAKE_SOURCE_DIR}/tests/broken ${CMAKE_BINARY_DIR}/broken)
-    set_tests_properties(broken_table PROPERTIES PASS_REGULAR_EXPRESSION "tables/tasks.json: Daily.1 Nap.do: nothing counts \"Yawn_All\"")
+    set_tests_properties(broken_table PROPERTIES PASS_REGULAR_EXPRESSION "tables/tasks.json: Daily.1 Nap.do: there is no counter \"Yawn_All\"")
     # Compares a page of all that the interface can draw with the kept picture.
     add_test(NAME drawables COMMAND samples drawables --compare ${CMAKE_SOURCE_DIR}/tests/images)
     # Plays a battle of each level. It may be lost, but must not get stuck.

@@ -45,7 +45,8 @@ void ClaimData(const std::string& dataFolder) {
     std::error_code problem;  // ignored: where no lock can be written, no record can be either
     fs::create_directories(dataFolder, problem);
     int file = open((dataFolder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) throw std::runtime_error("it is open already, in another window");
+    if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        throw std::runtime_error("the game is already open in another window");
 }
 
 bool SelectMode(std::string_view name) {

@@ -29,22 +29,24 @@ int main(int count, char** arguments) {
     std::string plan;
     bool isUnhurt = false;
     engine::Options options("vantorel", "Opens the game's window.");
-    options.Add("--mode NAME", mode, "plays layers from tables in place of authored levels: \"endless\", or \"generated\" for the chapters");
-    options.Add("--open PANEL", panel, "goes to this panel as soon as the home stands, as \"ShopPanel\"");
+    options.Add("--mode NAME", mode, "plays rows drawn from tables instead of the authored levels: \"endless\", or \"generated\" for the chapters");
+    options.Add("--open PANEL", panel, "opens this panel as soon as the home is shown, for example ShopPanel");
     options.Add("--fps", showsFrameRate, "shows the frame rate");
-    options.Add("--frames N", frames, "ends after so many frames");
-    options.Add("--offscreen", isOffscreen, "plays without a display");
-    options.Add("--server [ADDRESS]", server, "keeps the progress on a server too: one on this machine, see ./serve, or any that speaks https");
-    options.Add("--account NAME", home.account, "plays as somebody else");
-    options.Add("--update", updates, "fetches newer levels from the server");
-    options.Add("--watch [LEVEL]", watched, "plays by itself, level after level");
-    options.Add("--unhurt", isUnhurt, "nobody dies; AutoPlayLog/ tells how full the fields were");
-    options.Add("--plan FILE", plan, "plays by itself what a workbook says, and writes tables of it to AutoPlayLog/");
+    options.Add("--frames N", frames, "ends after N frames");
+    options.Add("--offscreen", isOffscreen, "plays without a window");
+    options.Add("--server [ADDRESS]", server,
+                "also saves the progress on a server: the one that ./serve starts here, or one at an address that speaks https");
+    options.Add("--account NAME", home.account, "logs in with another account");
+    options.Add("--update", updates, "downloads newer levels from the server; needs --server");
+    options.Add("--watch [LEVEL]", watched, "plays by itself, level after level, from LEVEL or the first one on");
+    options.Add("--unhurt", isUnhurt, "the player takes no damage; writes to AutoPlayLog/ how full the fields were");
+    options.Add("--plan FILE", plan, "plays the tests of an .xlsx workbook by itself (form: src/levels/TestPlan.h); writes results to AutoPlayLog/");
     if (auto result = options.Read(count, arguments)) return *result;
     if (server) home.server = server->empty() ? "127.0.0.2" : *server;
-    if (updates && !server) return options.Refuse("only a --server has newer levels");
-    if (!mode.empty() && !Vantorel::SelectMode(mode)) return options.Refuse("there is no mode \"" + mode + "\"");
-    if (!panel.empty() && !Vantorel::GUIConst::Find(panel)) return options.Refuse("there is no panel \"" + panel + "\"");
+    if (updates && !server) return options.Refuse("--update needs --server");
+    if (!mode.empty() && !Vantorel::SelectMode(mode)) return options.Refuse("--mode: expected endless or generated, not \"" + mode + "\"");
+    if (!panel.empty() && !Vantorel::GUIConst::Find(panel))
+        return options.Refuse("--open: there is no panel \"" + panel + "\"; src/ui/game/GUIConst.cpp lists them");
     if (isOffscreen) setenv("SDL_VIDEODRIVER", "offscreen", 1);
 
     engine::EngineSettings settings = Vantorel::GameSettings();
@@ -62,7 +64,8 @@ int main(int count, char** arguments) {
         while (frames-- != 0 && game.RunFrame()) {
             if (std::exchange(updates, false)) Vantorel::LevelUpdate::TryUpdatePlan();
             if (panel.empty() || !Vantorel::PanelPort::Get().IsActive(Vantorel::GUIConst::MAIN_PANEL)) continue;
-            if (!Vantorel::OpenPanel(std::exchange(panel, ""))) engine::LogWarning("the game has no such panel");
+            if (!Vantorel::OpenPanel(panel)) engine::LogWarning("the panel {} cannot be opened", panel);
+            panel.clear();
         }
     } catch (const std::runtime_error& problem) {
         std::fprintf(stderr, "Vantorel cannot start: %s\n", problem.what());

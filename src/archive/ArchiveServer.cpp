@@ -112,10 +112,11 @@ std::optional<PlayerData> ReadServerCopy(const std::string& text) {
     constexpr const char* SOURCE = "the server's record";
     engine::Json reply = engine::ParseJson(text, SOURCE);
     if (reply == engine::Json{{"result", 0}, {"no_record", true}}) return {};
-    if (!reply.is_object() || reply.value("result", 0) != 1) throw engine::DataError(SOURCE, "", "neither a record nor \"no_record\"");
+    if (!reply.is_object() || reply.value("result", 0) != 1)
+        throw engine::DataError(SOURCE, "", "expected a player record, or the result \"no_record\"");
     PlayerData theirs;
     theirs.LoadFromJson(reply);
-    if (theirs.sync_timestamp <= 0) throw engine::DataError(SOURCE, "sync_timestamp", "it was never saved");
+    if (theirs.sync_timestamp <= 0) throw engine::DataError(SOURCE, "sync_timestamp", "expected the time of the last save, in seconds");
     theirs.Complemented();
     return theirs;
 }

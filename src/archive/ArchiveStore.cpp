@@ -78,7 +78,7 @@ std::unique_ptr<PlayerData> ReadRecord(const std::string& text) {
         problem = error.what();
     }
     if (problem.empty()) return read;
-    engine::LogError("the player's record cannot be used: {}", problem);
+    engine::LogError("the player record cannot be used: {}", problem);
     return nullptr;
 }
 
@@ -87,7 +87,7 @@ void SetAside(const char* file) {
     std::string name;
     for (int number = 1; name.empty() || engine::FileExists(engine::FileRoot::Data, name); ++number)
         name = std::string(file) + ".bad" + std::to_string(number);
-    if (!engine::MoveFile(file, name)) engine::LogError("{} cannot be set aside", file);
+    if (!engine::MoveFile(file, name)) engine::LogError("the broken file {} cannot be renamed", file);
 }
 
 std::string TextOf(PlayerData& record) {
@@ -102,9 +102,10 @@ std::unique_ptr<PlayerData> LoadRecord() {
         if (!engine::FileExists(engine::FileRoot::Data, file)) continue;
         auto text = engine::ReadFile(engine::FileRoot::Data, file);
         // The file may be intact and readable at the next start. To go on would overwrite it with the record of a new player.
-        if (!text) throw std::runtime_error("the player's record cannot be read just now");
+        if (!text) throw std::runtime_error("the player record exists, but cannot be read now");
         if (auto read = ReadRecord(*text)) {
-            if (file == RECORD_FILE && !engine::WriteSafely(LAST_GOOD_FILE, *text)) engine::LogError("the record's copy cannot be written");
+            if (file == RECORD_FILE && !engine::WriteSafely(LAST_GOOD_FILE, *text))
+                engine::LogError("the backup of the player record cannot be written");
             return read;
         }
         SetAside(file);
@@ -145,7 +146,7 @@ void ArchiveUtil::SaveLocally(bool refreshSync) {
         record.metaData.history.Count(SaveUtil::Device());
     }
     if (!engine::WriteSafely(RECORD_FILE, TextOf(record))) {
-        engine::LogError("the player's record cannot be written");
+        engine::LogError("the player record cannot be written");
         WarnPlayer();
     }
     isUnsynced = true;
@@ -185,7 +186,7 @@ void ArchiveUtil::KeepFor(const std::string& account) {
     if (PlayerData().sync_timestamp == 0) return;  // never saved
     // If this fails because the disk is full, saving the next account's record fails, too, and the old file stays in place.
     if (!engine::WriteSafely(KeptFile(RECORD_FILE, account), TextOf(PlayerData()), engine::Sync::Yes))
-        engine::LogError("the last account's record cannot be kept");
+        engine::LogError("the player record of the previous account cannot be kept");
 }
 
 std::unique_ptr<Vantorel::PlayerData> ArchiveUtil::KeptFor(const std::string& account) {
@@ -229,19 +230,20 @@ void ArchiveUtil::Unlock() {
 }
 
 void ArchiveUtil::SaveGameData() {
-    if (makeGameData && !engine::WriteSafely(BATTLE_FILE, makeGameData())) engine::LogError("the battle cannot be written");
+    if (makeGameData && !engine::WriteSafely(BATTLE_FILE, makeGameData())) engine::LogError("the battle cannot be saved");
 }
 
 std::optional<std::string> ArchiveUtil::LoadGameData() { return engine::ReadFile(engine::FileRoot::Data, BATTLE_FILE); }
 
 void ArchiveUtil::ClearGameData() {
     if (engine::FileExists(engine::FileRoot::Data, BATTLE_FILE) && !engine::DeleteFile(BATTLE_FILE))
-        engine::LogError("the battle's snapshot cannot be deleted");
+        engine::LogError("the saved battle cannot be deleted");
 }
 
 void ArchiveUtil::HandOverBattle(const std::string& from, const std::string& to) {
     auto move = [](const std::string& file, const std::string& place) {
-        if (engine::FileExists(engine::FileRoot::Data, file) && !engine::MoveFile(file, place)) engine::LogError("{} cannot become {}", file, place);
+        if (engine::FileExists(engine::FileRoot::Data, file) && !engine::MoveFile(file, place))
+            engine::LogError("{} cannot be renamed to {}", file, place);
     };
     move(BATTLE_FILE, KeptFile(BATTLE_FILE, from));
     move(KeptFile(BATTLE_FILE, to), BATTLE_FILE);

@@ -119,7 +119,7 @@ CharacterArchive CharacterArchive::LoadFromString(std::string_view content) {
     CharacterArchive archive;
     if (content.empty()) return archive;
     std::vector<std::string> parts = engine::Split(content, '&');
-    if (parts.size() < 4) throw engine::DataError("character", "", "expected four parts, found \"" + std::string(content) + "\"");
+    if (parts.size() < 4) throw engine::DataError("character", "", "expected four values, found \"" + std::string(content) + "\"");
     archive.skill = SkillArchive::LoadFromString(parts[0]);
     archive.chip = ChipArchive::LoadFromString(parts[1]);
     archive.circuitBoard = CircuitBoardArchive::LoadFromString(parts[2]);

@@ -145,7 +145,7 @@ void GameUtil::Resume() {
     LeftBattle left;
     engine::ReadJsonText(*text, left, engine::ReadRules::REPLACE, "gamedata");
     auto level = SceneController::FindLevel(left.levelName);
-    if (!level) return engine::LogError("gamedata: levelName: there is no level \"{}\"", left.levelName);
+    if (!level) return engine::LogError("the saved battle names the level \"{}\", which does not exist", left.levelName);
     SceneController::SelectLevel(level->first, level->second);
     isResuming = true;
     SceneController::LoadSceneForName("DemoScene", 0.5f);

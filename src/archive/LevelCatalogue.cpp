@@ -50,7 +50,7 @@ ItemBuffGroup EndlessRewards(int group) {
 
 std::optional<std::string> PlanSelectConfig::DrawFolder() const {
     if (allPaths.empty()) {
-        engine::LogError("the catalogue of plans is empty");
+        engine::LogError("the catalogue of plans lists no plan of levels");
         return std::nullopt;
     }
     float total = 0, sum = 0;

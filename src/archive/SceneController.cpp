@@ -148,7 +148,7 @@ void SceneController::InitSave() {
 
 void SceneController::OnFirstFrame() {
     engine::App::SetTargetFrameRate(60);
-    engine::LogInfo("levels from {}", LoadPath());
+    engine::LogInfo("the levels are read from {}", LoadPath());
     Start(OnlineTimer());
     PlatformPort::Get().ReportScreen("LoginUI");
     PlatformPort::Get().ReportScreen("Load");

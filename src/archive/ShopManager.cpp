@@ -61,7 +61,7 @@ void ShopManager::AfkTest() {
     const cfg::Item::AfkGain& gain = Tb::Inst().AfkGainTb.CurrentAfkGain();
     for (int seconds : {5 * MINUTE, 50 * MINUTE, 8 * HOUR, 16 * HOUR}) {
         ItemBuffGroup award = gain.CurrentAward(seconds, SEED);
-        engine::LogInfo("{} s away: {}", seconds, cfg::TextForm(engine::FieldsOf<ItemBuffGroup>(), &award));
+        engine::LogInfo("after {} s offline the player gets {}", seconds, cfg::TextForm(engine::FieldsOf<ItemBuffGroup>(), &award));
     }
     gain.CurrentAward(22 * HOUR, SEED).Get("Get");
     ItemGroup cost = cfg::Item::AfkGainTb::QuickAfkCost();

@@ -67,24 +67,27 @@ AT_START = engine::RegisterContentCheck("texts", [] {
 
 void CheckTexts(const std::string& locale) {
     const std::string file = "texts/" + locale + ".json";
-    if (GameLanguage::NativeName(locale) == locale) engine::LogError("{}: the game knows no language of this name", file);
+    if (GameLanguage::NativeName(locale) == locale)
+        engine::LogError("{}: the language \"{}\" is missing in CULTURES of archive/GameLanguage.cpp", file, locale);
     const auto &english = Language::Texts().Of("en"), &texts = Language::Texts().Of(locale);
+    if (texts.empty()) return engine::LogError("{}: the file is broken, or has no texts", file);
     for (const auto& [key, original] : english)
-        if (!texts.Contains(key)) engine::LogError("{}: {}: there is no text", file, key);
+        if (!texts.Contains(key)) engine::LogError("{}: {}: this text of en.json is missing here", file, key);
     for (const auto& [key, text] : texts) {
         const std::string* original = english.Find(key);
         if (!original) {
-            engine::LogError("{}: {}: there is no such text in en.json", file, key);
+            engine::LogError("{}: {}: unknown key: en.json has no such text", file, key);
             continue;
         }
         if (text.empty() && !original->empty()) engine::LogError("{}: {}: the text is empty", file, key);
         if (SignsOf(text) != SignsOf(*original)) {
-            engine::LogError("{}: {}: expected the gaps and tags [{}], not [{}]", file, key, fmt::join(SignsOf(*original), " "),
+            engine::LogError("{}: {}: expected the gaps and tags of en.json [{}], found [{}]", file, key, fmt::join(SignsOf(*original), " "),
                              fmt::join(SignsOf(text), " "));
         } else if (!IsWellFormed(text)) {
-            engine::LogError("{}: {}: a gap or a tag is malformed", file, key);
+            engine::LogError("{}: {}: a gap is malformed; expected a form such as {{0}} or {{0:D2}}", file, key);
         }
-        if (std::string missing = MissingLetters(text); !missing.empty()) engine::LogError("{}: {}: no font has \"{}\"", file, key, missing);
+        if (std::string missing = MissingLetters(text); !missing.empty())
+            engine::LogError("{}: {}: the game's fonts lack the characters \"{}\"", file, key, missing);
     }
 }
 

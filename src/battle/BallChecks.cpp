@@ -10,7 +10,8 @@ namespace Vantorel {
 
 AT_START = engine::RegisterContentCheck("balls", [] {
     if (DataManager::global().launchVelocity != DataManager::ballTable().ball.ballVelocity.defaultValue)
-        engine::LogError("Data/GlobalConfig: launchVelocity: at another speed than the balls' the aiming line meets portals elsewhere");
+        engine::LogError("Data/GlobalConfig: launchVelocity: expected {}, as ballVelocity in Data/BallTable, or the aiming line shows wrong ways",
+                         DataManager::ballTable().ball.ballVelocity.defaultValue);
 });
 
 }  // namespace Vantorel

@@ -69,11 +69,11 @@ std::optional<GameData> GameData::Load() {
         if (!place) throw engine::DataError("gamedata", "levelName", fmt::format("there is no level \"{}\"", battle.levelName));
         const LevelNumber& level = SceneController::GetLevels(place->first)[static_cast<size_t>(place->second)];
         if (level.timestamp == battle.levelVersion) return battle;
-        engine::LogInfo("{} has changed since its battle was left", level.name);
+        engine::LogInfo("the saved battle of {} is dropped, because the level has changed", level.name);
         ArchiveUtil::ClearGameData();
         return std::nullopt;
     } catch (const std::exception& problem) {
-        engine::LogError("the battle that was left cannot go on: {}", problem.what());
+        engine::LogError("the saved battle cannot be continued: {}", problem.what());
         ArchiveUtil::ClearGameData();
         return std::nullopt;
     }

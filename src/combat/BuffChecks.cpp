@@ -24,7 +24,7 @@ void Expect(bool isGood, const BuffEntity& buff, std::string_view expected) {
 
 void CheckNumber(const SpecialData& data, const BuffEntity& buff) {
     Expect(data.type == SpecialData::Type::None || (data.mulFix != 0 && data.max != 0), buff,
-           "a number read from the run needs \"mulFix\" and \"max\"");
+           "a number that depends on the battle needs a \"mulFix\" and a \"max\" other than 0");
 }
 
 void CheckCondition(const HitCondition* condition, const BuffEntity& buff) {
@@ -42,11 +42,11 @@ bool HasItsTrigger(const BuffTemplateInst& effect) {
 }
 
 void CheckEffect(const BuffTemplateInst& effect, const BuffEntity& buff) {
-    Expect(HasItsTrigger(effect), buff, fmt::format("triggerType: {} never comes for what it does", engine::NameOf(effect.triggerType)));
+    Expect(HasItsTrigger(effect), buff, fmt::format("triggerType: {} never triggers this kind of buff", engine::NameOf(effect.triggerType)));
     if (auto* conditional = dynamic_cast<const ConditionalBuffInst*>(&effect)) {
         CheckCondition(conditional->condition.get(), buff);
         float chance = conditional->rule.triggerProbability;
-        Expect(chance <= 1, buff, fmt::format("triggerProbability: {} is more than always: 15 of 100 are \"15 %\"", chance));
+        Expect(chance <= 1, buff, fmt::format("triggerProbability: expected 1 at most, found {}; write 15 percent as \"15 %\"", chance));
     }
     if (auto* hit = dynamic_cast<const HitDamageBuffInst*>(&effect)) CheckNumber(hit->addition, buff);
     if (auto* balls = dynamic_cast<const AddBallBuffInst*>(&effect)) {
@@ -57,7 +57,8 @@ void CheckEffect(const BuffTemplateInst& effect, const BuffEntity& buff) {
     if (!action) return;
     CheckNumber(action->argSetting.value, buff);
     bool hurts = action->actionType == ActionPlayer::Type::PlaySkill || action->actionType == ActionPlayer::Type::SetDamage;
-    Expect(!hurts || action->rule.limitUseTime || action->condition, buff, "its own damage would trigger it again without end: limit its uses");
+    Expect(!hurts || action->rule.limitUseTime || action->condition, buff,
+           "its own damage would trigger it again without end: give it a \"condition\", or set \"limitUseTime\" in its \"rule\"");
 }
 
 void CheckBuffs() {
@@ -68,25 +69,29 @@ void CheckBuffs() {
             if (effect) CheckEffect(*effect, buff);
         if (buff.owner != OwnerGroup::LevelChoose) continue;
         Classify line = buff.tag.self & BuffUtils::mainTag;
-        Expect(std::has_single_bit(static_cast<uint32_t>(line)), buff, "expected exactly one main tag");
-        Expect(buff.rarity != Rarity::Rare || buff.tag.required != Classify::None, buff, "a rare buff needs a line that leads to it");
+        Expect(std::has_single_bit(static_cast<uint32_t>(line)), buff, "tag.self: expected exactly one main tag, such as Normal or Fire");
+        Expect(buff.rarity != Rarity::Rare || buff.tag.required != Classify::None, buff,
+               "tag.required: a rare buff needs a tag of which the player must already have buffs");
         if (buff.rarity == Rarity::Epic) epics[line] = &buff;
         else levels[line] += buff.maxLevel;
     }
-    for (auto [line, epic] : epics) Expect(levels[line] >= EPIC_LINE, *epic, fmt::format("its line has only {} levels without it", levels[line]));
+    for (auto [line, epic] : epics)
+        Expect(levels[line] >= EPIC_LINE, *epic,
+               fmt::format("an epic buff needs {} levels of other buffs with its main tag, found {}", EPIC_LINE, levels[line]));
 }
 
 void CheckOffers() {
     for (const Buff::RogueRandomConfig* offer : engine::LoadFolder<Buff::RogueRandomConfig>("Data/Random"))
         for (const auto& [id, buff] : Tb::buffTb().buffs)
-            if (Any(buff.owner & offer->Owner)) Expect(buff.rarity < Rarity::Legend, buff, "legends are never offered in a battle");
+            if (Any(buff.owner & offer->Owner)) Expect(buff.rarity < Rarity::Legend, buff, "rarity: battles never offer buffs of the rarity Legend");
 }
 
 AT_START = engine::RegisterContentCheck("buffs", [] {
     CheckBuffs();
     CheckOffers();
     bool windEnds = Tb::buffTb().global.windLength > 0 && DataManager::elementTable().wind.windSpeed > 0;
-    if (!windEnds) engine::LogError("the wind needs a length and a speed: an airflow that never ends holds the turn");
+    if (!windEnds)
+        engine::LogError("windLength in buffs.json and windSpeed in Data/ElementTable must be above 0, or the wind never ends and blocks the turn");
 });
 
 }  // namespace

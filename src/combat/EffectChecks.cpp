@@ -34,10 +34,10 @@ float FadesAfter(const engine::Object& effect) {
 }
 
 void CheckPair(const EffectPair& pair, const std::string& path) {
-    if (!pair.useCustomTime && pair.Time != 0) engine::LogError("{}.Time: nothing reads it without \"useCustomTime\"", path);
+    if (!pair.useCustomTime && pair.Time != 0) engine::LogError("{}.Time: has no effect unless \"useCustomTime\" is true", path);
     const engine::Object* effect = pair.useCustomTime && pair.Effect ? pair.Effect->Prototype() : nullptr;
     if (float end = effect ? FadesAfter(*effect) : 0; pair.Time + 0.001f < end)
-        engine::LogError("{}.Time: after {} s the effect is taken away, and it fades until {} s", path, pair.Time, end);
+        engine::LogError("{}.Time: {} s are too short: the effect needs {} s to fade", path, pair.Time, end);
 }
 
 /// Checks every `EffectPair` in these data.
@@ -61,7 +61,8 @@ void CheckPairs(const T& data) {
 AT_START = engine::RegisterContentCheck("effects", [] {
     for (const engine::Template* effect : engine::LoadFolder<engine::Template>("effects"))
         if (const engine::Object* made = effect->Prototype(); made && !(made->GetTransform().LocalScale() == engine::Vector3(1, 1, 1)))
-            engine::LogError("{}: scale: it would be lost after the first use; give it to the children", effect->Path());
+            engine::LogError("templates/{}.json: scale: effects are reused, which resets the scale of the root. Scale its children instead",
+                             effect->Path());
     CheckPairs(DataManager::ballTable());
     CheckPairs(DataManager::brickTable());
     CheckPairs(DataManager::elementTable());

@@ -94,7 +94,7 @@ private:
             found = eventDic.emplace(event.name, std::make_unique<EventInfo<Args...>>()).first;
         }
         auto* info = dynamic_cast<EventInfo<Args...>*>(found->second.get());
-        if (!info) engine::LogError("event {} is used with other arguments than at first", event.name);
+        if (!info) engine::LogError("event {} is used with other types of arguments than the first time", event.name);
         return info;
     }
 

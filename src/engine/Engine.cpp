@@ -56,7 +56,7 @@ struct Engine::Services {
 };
 
 Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
-    assert(!currentEngine && "one engine at a time");
+    assert(!currentEngine && "only one engine may exist at a time");
     currentEngine = this;
     SetFileRoots(settings_.dataFolder, settings_.contentFolder);
     Clock::Reset();

@@ -19,25 +19,25 @@ namespace {
 template <class T>
 void Expect(const std::vector<std::string>& names, const std::string& level) {
     for (const std::string& name : names)
-        if (!engine::HasAsset(typeid(T), name)) engine::LogError("{}: there is no \"{}\"", level, name);
+        if (!engine::HasAsset(typeid(T), name)) engine::LogError("levels/{}.json: there is no \"{}\"", level, name);
 }
 
 void CheckHint(const std::string& key, const std::string& level) {
     if (!key.empty() && !DataManager::guide().bgHintSettings.Contains(key))
-        engine::LogError("{}: there is no hint \"{}\" in Data/GuideConfig", level, key);
+        engine::LogError("levels/{}.json: there is no hint \"{}\" in Data/GuideConfig", level, key);
 }
 
 void CheckLayout(const std::string& name) {
     SubLevel::SubLevelLayoutConfig layout;
     if (!SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/" + name, layout)) return;  // this has reported the error
-    if (layout.buffGroupsRT.empty()) engine::LogError("{}: nothing is offered", name);
+    if (layout.buffGroupsRT.empty()) engine::LogError("levels/{}.json: offers: expected at least one", name);
     Expect<Buff::RogueRandomConfig>(layout.buffGroupsRT, name);
     Expect<Rogue::RogueBuffAsset>(layout.victoryBuffRT, name);
     Expect<Rogue::RogueBuffAsset>(layout.canUseRogueBuffsRT, name);
     for (const std::string& key : layout.hintOnEmptyRT) CheckHint(key, name);
     for (const auto& [round, key] : layout.backgroundHintEvents) CheckHint(key, name);
     for (const BuffData& buff : layout.levelEntry)
-        if (!Tb::buffTb().GetBuff(buff.id)) engine::LogError("{}: there is no buff {}", name, buff.id);
+        if (!Tb::buffTb().GetBuff(buff.id)) engine::LogError("levels/{}.json: entry: there is no buff {}", name, buff.id);
 }
 
 void CheckGroups() {
@@ -45,13 +45,14 @@ void CheckGroups() {
     for (const auto& [type, kinds] : SubLevelConfig::Get().brickGroup) {
         const bool isWave = type == SubLevel::BrickGroupType::EndlessNormal || type == SubLevel::BrickGroupType::GoldNormal;
         if (isWave && kinds.size() < GROUPS_OF_A_MAP)
-            engine::LogError("Data/SubLevelConfig: brickGroup.{}: {} kinds, expected {} or more", engine::NameOf(type), kinds.size(),
-                             GROUPS_OF_A_MAP);
+            engine::LogError("Data/SubLevelConfig: brickGroup.{}: expected at least {} kinds of bricks, found {}", engine::NameOf(type),
+                             GROUPS_OF_A_MAP, kinds.size());
         for (const auto& kind : kinds) {
             const BrickData* data = DataManager::brickTable().GetData(kind.brick);
             const BrickConfig* config = DataManager::brickTable().GetConfig(kind.brick);
             if (!data || !data->Prefab || !config || config->isProp)  // a wave of nothing but props would end its group at once
-                engine::LogError("Data/SubLevelConfig: brickGroup.{}: {} cannot stand in a wave", engine::NameOf(type), engine::NameOf(kind.brick));
+                engine::LogError("Data/SubLevelConfig: brickGroup.{}: {} can't be part of a wave: it is a prop, or has no Prefab in Data/BrickTable",
+                                 engine::NameOf(type), engine::NameOf(kind.brick));
         }
     }
 }

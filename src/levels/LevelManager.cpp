@@ -143,7 +143,7 @@ void LevelManager::SwitchTemplate(int index, int background) {
     CurrentLook::TemplateIndex() = index;
     CurrentLook::BackgroundIndex() = background;
     if (index < 0 || index >= static_cast<int>(levelTemplates.size()) || !levelTemplates[static_cast<size_t>(index)])
-        return engine::LogErrorAt(this, "there is no chapter template {}", index);
+        return engine::LogErrorAt(this, "there is no template for chapter {}", index);
     curBaseLevel_ = engine::Copy(*levelTemplates[static_cast<size_t>(index)], &GetObject()).Get<BaseLevel>();
     if (IsInSubLevel()) curBaseLevel_->stageSwitchRound = layout_.stageSwitchRound;
     curBaseLevel_->SwitchBackground(background);

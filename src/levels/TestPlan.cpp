@@ -52,7 +52,7 @@ AutoTestData ReadTest(const Sheet& sheet, int row) {
                       .chooseMode = static_cast<AutoTestGame::Choice>(sheet.Number(row, PICK))};
     int known = static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size());
     if (std::ranges::any_of(test.levelList, [known](int level) { return level < 0 || level >= known; }))
-        sheet.Fail(row, LEVELS, fmt::format("levels count from 0 to {}", known - 1));
+        sheet.Fail(row, LEVELS, fmt::format("expected numbers of levels from 0 to {}", known - 1));
     if (test.testCount.size() != test.levelList.size()) sheet.Fail(row, RUNS, "expected one number for each level");
     return test;
 }
@@ -72,7 +72,7 @@ TestPlan TestPlan::Read(const std::string& file) {
             if (std::ranges::find(plan.testIDList_, id) != plan.testIDList_.end()) plan.autoTestDataMap_[id] = ReadTest(sheet, row);
         }
         for (int id : plan.testIDList_)
-            if (!plan.autoTestDataMap_.contains(id)) sheet.Fail(0, ID, fmt::format("no row describes test {}", id));
+            if (!plan.autoTestDataMap_.contains(id)) sheet.Fail(0, ID, fmt::format("there is no row with the id {}", id));
     }
     plan.testIDIndex_ = plan.testLevelIndex_ = plan.testCount_ = -1;
     return plan;

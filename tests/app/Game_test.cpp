@@ -26,8 +26,8 @@ TEST_F(GameStart, TheCheckerLooksIntoEveryTemplate) {
     engine::SetFileText(engine::FileRoot::Content, "templates/deep/down.json",
                         R"({ "name": "Sign", "rect": {}, "components": { "UText": { "textId": "no text" },
         "ClipPlayer": { "clips": [ { "name": "lost", "clip": "lost" } ], "startClip": "last" } } })");
-    ExpectLog(R"(templates/deep/down.json: Sign: ClipPlayer.startClip: there is no clip "last")");
-    ExpectLog("animations/lost: tracks[0]: nobody who plays the clip has Nobody:Transform");
+    ExpectLog(R"(templates/deep/down.json: Sign: ClipPlayer.startClip: "clips" has no clip "last")");
+    ExpectLog(R"(animations/lost: tracks[0]: no object that plays this clip has Transform in its child "Nobody")");
     engine::RunContentChecks("clips");
     ExpectLog(R"(templates/deep/down.json: Sign: UText.textId: there is no text "no text")");
     engine::RunContentChecks("texts");

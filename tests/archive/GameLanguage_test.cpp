@@ -42,9 +42,10 @@ TEST_F(GameLanguageTest, ABrokenTranslationIsNamedWithItsKey) {
     texts["story_2"] = "Nacht ก";
     texts["story_3"] = "";
     Language::Texts().AddLocale("de", texts);
-    for (const char* mistake : {"home_play: there is no text", "home_paly: there is no such text",
-                                "task_LevelVictory_All: expected the gaps and tags [{0}], not [{0 Level]", "task_LevelEnter_All: expected",
-                                "story_1: expected", "story_2: no font has \"ก\"", "story_3: the text is empty"})
+    for (const char* mistake :
+         {"home_play: this text of en.json is missing", "home_paly: unknown key",
+          "task_LevelVictory_All: expected the gaps and tags of en.json [{0}], found [{0 Level]", "task_LevelEnter_All: expected",
+          "story_1: expected", "story_2: the game's fonts lack the characters \"ก\"", "story_3: the text is empty"})
         ExpectLog(std::string("texts/de.json: ") + mistake);
     CheckTexts("de");
 }

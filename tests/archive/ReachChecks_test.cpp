@@ -38,29 +38,32 @@ TEST_F(ReachChecksTest, WhatNoPlayerCanHaveIsNamed) {
         const char* expected;
     } cases[] = {
         {"item_shopitemtb", [](auto& rows) { Row(rows, "id", 10021)["items"]["new_price"] = {{500601, 1}}; },
-         "shop item 10021: costs AdFree, which nothing gives"},
+         "offer 10021: costs AdFree, but players can't get"},
         {"item_shopitemtb", [](auto& rows) { Row(rows, "id", 10021)["items"]["new_price"] = {{500001, 1}, {500002, 1}}; },
-         "shop item 10021: the price is not one"},
-        {"buff_upgradetb", [](auto& rows) { rows[0]["cost"] = {{500701, 1}}; }, "upgrade Normal 1: costs SevenDayPoint"},
-        {"buff_circuitboardtb", [](auto& rows) { Row(rows, "id", 105)["cost"] = {{500001, 1}, {500301, 1}}; }, "node 105: the price is not one"},
+         "offer 10021: expected a price in one kind"},
+        {"buff_upgradetb", [](auto& rows) { rows[0]["cost"] = {{500701, 1}}; }, "Normal, step 1: costs SevenDayPoint"},
+        {"buff_circuitboardtb", [](auto& rows) { Row(rows, "id", 105)["cost"] = {{500001, 1}, {500301, 1}}; },
+         "node 105: expected a price in one kind"},
         {"buff_circuitboardtb", [](auto& rows) { rows.push_back(rows.back()), rows.back()["id"] = rows.back()["id"].template get<int>() + 1; },
-         "no player can reach it"},
+         "node 1002 is not shown"},
         {"level_mainlinetb", [](auto& rows) { rows[2]["first_victory"]["items"] = engine::Json::array(); },
-         "skill ElementIce: only an event gives it"},
+         "skill ElementIce: no reward or offer gives"},
         {"external_systemunlockentrytb", [](auto& rows) { Row(rows, "type", 4002)["unlock_condition"]["query"] = "ItemGet_SevenDayPoint"; },
-         "feature EndlessMode: opens during an event only"},
+         "EndlessMode: \"after\" can come true only during the rookie tasks"},
         {"external_systemunlockentrytb", [](auto& rows) { Row(rows, "type", 4002)["unlock_condition"]["query"] = "TaskComplete_400010"; },
-         "feature EndlessMode: opens during an event only"},
-        {"task_tasktb", [](auto& rows) { Row(rows, "id", 100013)["type"] = 4001; }, "look FemaleDeath: only an event gives it"},
-        {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["award"]["buffs"] = {1001}; }, "task 400010: pays 2 things"},
-        {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["link"] = "FubenPanel"; }, "task 400010: FubenPanel may still be closed"},
-        {"task_tasktb", [](auto& rows) { Row(rows, "id", 200001)["link"] = "SkinPanel"; }, "task 200001: SkinPanel may still be closed"},
+         "EndlessMode: \"after\" can come true only during the rookie tasks"},
+        {"task_tasktb", [](auto& rows) { Row(rows, "id", 100013)["type"] = 4001; }, "skinInfo.FemaleDeath: no reward or offer gives"},
+        {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["award"]["buffs"] = {1001}; }, "task 400010: pays 2 kinds"},
+        {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["link"] = "FubenPanel"; },
+         "task 400010: links to FubenPanel, which may still be locked"},
+        {"task_tasktb", [](auto& rows) { Row(rows, "id", 200001)["link"] = "SkinPanel"; },
+         "task 200001: links to SkinPanel, which may still be locked"},
         {"task_tasktb",
          [](auto& rows) {
              for (auto& task : rows)
                  if (task["type"] == 1001) task["link"] = "ChoosePanel";
          },
-         "TalentPanel: no lasting task leads there"},
+         "expected an Achievement that links to TalentPanel"},
     };
     for (const auto& broken : cases) {
         SCOPED_TRACE(broken.expected);

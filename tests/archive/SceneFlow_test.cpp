@@ -74,7 +74,7 @@ TEST_F(SceneFlow, TheBattleAppearsWithoutAWhiteFade) {
 TEST_F(SceneFlow, WithoutACatalogueOfPlansThePlayerKeepsHis) {
     SaveUtil::SetString(SaveConst::keyPlanPath, "ConfigDatas/RuntimeLoad/Mine");
     engine::SetFileText(engine::FileRoot::Content, "ConfigDatas/RuntimeLoad/PlanConfig", engine::Pack("{}"));
-    ExpectLog("the catalogue of plans is empty");
+    ExpectLog("the catalogue of plans lists no plan");
     EXPECT_EQ(SceneController::LoadPath(), "ConfigDatas/RuntimeLoad/Mine");
 }
 

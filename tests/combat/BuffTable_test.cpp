@@ -80,7 +80,7 @@ TEST_F(BuffTable, TheCheckerNamesWhatWouldNeverActOrAlways) {
         [1, { "ID": 1, "comments": "Late", "buff": [{ "kind": "ConditionActionBuffInst", "triggerType": "StartShooting" }] }],
         [2, { "ID": 2, "comments": "Often", "buff": [{ "kind": "ConditionActionBuffInst", "triggerType": "RoundEnd", "rule": { "triggerProbability": 15 } }] }]
     ] })");
-    ExpectLog("buffs.json: buffs.1 Late: triggerType: StartShooting never comes");
-    ExpectLog("buffs.json: buffs.2 Often: triggerProbability: 15 is more than always");
+    ExpectLog("buffs.json: buffs.1 Late: triggerType: StartShooting never triggers");
+    ExpectLog("buffs.json: buffs.2 Often: triggerProbability: expected 1 at most, found 15");
     engine::RunContentChecks("buffs");
 }

@@ -242,7 +242,7 @@ bool ChangeGame(const std::string& command, std::istringstream& words) {
     auto found = COMMANDS.find(command);
     const char* problem = found == COMMANDS.end()                                 ? "unknown command"
                           : found->second.needsBattle && !GameManager::Instance() ? "no battle is running"
-                          : !found->second.run(words)                             ? "not so"
+                          : !found->second.run(words)                             ? "the command failed, or what it checks is not true"
                                                                                   : nullptr;
     if (problem) fmt::print("{}: {}\n", problem, words.str());
     return !problem;

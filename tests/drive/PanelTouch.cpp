@@ -60,7 +60,7 @@ std::optional<Vector2> PlaceToTouch(const std::string& path, std::string& proble
     const Object* object = Find(path);
     const auto* rect = object && object->IsActive() ? dynamic_cast<RectTransform*>(&object->GetTransform()) : nullptr;
     if (!rect) {
-        problem = fmt::format("there is no {}", path);
+        problem = fmt::format("there is no active widget {}", path);
         return std::nullopt;
     }
     Vector2 middle = MiddleOf(*rect);

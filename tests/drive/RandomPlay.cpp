@@ -64,7 +64,7 @@ bool RandomPlayer::Play(float minutes) {
     while (now_ < minutes * 60 && errors_ == 0 && GoesOn()) Act();
     fmt::print("{} turns in {:.0f} minutes, {} restarts\n", turns_, now_ / 60, starts_);
     if (errors_ == 0 && GoesOn()) return true;
-    fmt::print("{}:\n", errors_ > 0 ? "an error" : "nothing goes on");
+    fmt::print("{}:\n", errors_ > 0 ? "an error was logged after these actions" : "the game is stuck after these actions");
     for (const std::string& act : last_) fmt::print("  {}\n", act);
     return false;
 }

@@ -198,7 +198,7 @@ private:
             if (!Play(body)) return false;
         }
         if (name.empty()) return true;
-        fmt::print("{} is {}, not {}\n", name, ReadProbe(name), value);
+        fmt::print("loop: {} is still \"{}\" after the last repetition, expected \"{}\"\n", name, ReadProbe(name), value);
         Print();
         return false;
     }
@@ -290,7 +290,7 @@ private:
             if (Lumora::UGuide::ActiveGuide()) Follow();
             else if (std::istringstream words("tap " + button); !button.empty() && !Tap(words)) return false;
         }
-        if (quiet < QUIET) fmt::print("{} does not close\n", ReadProbe("panel"));
+        if (quiet < QUIET) fmt::print("close: the panel {} stays open\n", ReadProbe("panel"));
         return quiet == QUIET;
     }
     bool Pick() {
@@ -357,7 +357,7 @@ private:
             else modifiers |= *modifier;
         }
         if (!key) {
-            fmt::print("unknown key: {}\n", text);
+            fmt::print("key: there is no key {}; engine/system/Keyboard.h lists them\n", text);
             return false;
         }
         Keyboard::FeedKey(*key, true, modifiers);
@@ -391,7 +391,7 @@ private:
         for (float left = LONGEST_TURN * static_cast<float>(turns); isOpen() && !isThere() && left > 0; left -= frame_) Frame();
         AutoTestGame::isAuto = false;
         if (!isOpen() || isThere()) return true;
-        fmt::print("it plays for too long\n");
+        fmt::print("play: the turns take too long\n");
         Print();
         return false;
     }
@@ -419,7 +419,7 @@ private:
             if (isPanel ? Vantorel::PanelPort::Get().IsActive(value) : ReadProbe(name) == value) return true;
             Frame();
         }
-        fmt::print("{} is {} after {} s, not {}\n", name, ReadProbe(name), limit, value);
+        fmt::print("until: {} is still \"{}\" after {} s, expected \"{}\"\n", name, ReadProbe(name), limit, value);
         Print();
         return false;
     }
@@ -445,7 +445,7 @@ bool Begin(Installation& game, const std::vector<std::string>& lines) {
     }
     const samples::Sample* sample = samples::Find(first->substr(SAMPLE.size()));
     if (sample) samples::Open(*sample);
-    else fmt::print("there is no {}\n", *first);
+    else fmt::print("{}: there is no such scene in tests/samples\n", *first);
     return sample != nullptr;
 }
 
@@ -475,11 +475,11 @@ std::optional<std::vector<std::string>> ReadScript(const fs::path& file) {
 int main(int count, char** arguments) {
     std::string file, pictures = ".";
     Vector2Int screen{1080, 1920};
-    Options options("drive", "Plays the real game offscreen by a script; its commands stand at the top of tests/drive/main.cpp.");
-    options.Add("<script>", file, "what to play");
-    options.Add("[pictures]", pictures, "the folder for pictures");
-    options.Add("[width]", screen.x, "of the screen, in pixels");
-    options.Add("[height]", screen.y, "of the screen, in pixels");
+    Options options("drive", "Plays the game without a window, as a script says. The top of tests/drive/main.cpp explains the commands.");
+    options.Add("<script>", file, "the script, such as tests/drive/scripts/start.txt");
+    options.Add("[pictures]", pictures, "the folder for the pictures that the script takes (the current one)");
+    options.Add("[width]", screen.x, "width of the screen in pixels (1080)");
+    options.Add("[height]", screen.y, "height of the screen in pixels (1920)");
     if (auto result = options.Read(count, arguments)) return *result;
     std::optional<std::vector<std::string>> lines = ReadScript(file);
     if (!lines) return 1;

@@ -51,21 +51,21 @@ TEST_F(ScribeTest, RefusesWhatCannotBePlayed) {
     struct {
         const char *from, *to, *problem;
     } cases[] = {
-        {"\"template\": 0", "\"template\": 7", "template: 7 is not from 0 to 3"},
-        {"\"length\": 8", "\"length\": 99999", "length: 99999 is not"},
-        {"\"initBall\": 10", "\"initBall\": 0", "initBall: 0 is not"},
-        {"\"start\": 1", "\"start\": -3", "hp.start: -3 is not"},
-        {"\"hpBase\": 1", "\"hpBase\": -1", "legend.a: -1 is not"},
-        {".ss.ss.", ".ssass.", "rounds 1 to 4: 3 of AddBallBrick, expected 2"},
-        {"\"initBall\"", "\"wanted\": { \"SlimeBrick\": 4 }, \"initBall\"", "wanted.SlimeBrick: 4 of them, where 0 come"},
-        {"\"initBall\"", "\"wanted\": { \"SurpriseBrick\": 27 }, \"initBall\"", "wanted.SurpriseBrick: 27 of them, where 27 come"},
-        {"\"initBall\"", "\"at\": { \"29\": { \"hint\": \"Lot\" } }, \"initBall\"", "at: there is no round \"29\""},
-        {"\"initBall\"", "\"barriers\": { \"ten\": 1 }, \"initBall\"", "barriers: there is no round \"ten\""},
-        {"\"initBall\"", "\"goal\": \"boss\", \"initBall\"", "goal: no boss comes"},
+        {"\"template\": 0", "\"template\": 7", "template: expected a number from 0 to 3, found 7"},
+        {"\"length\": 8", "\"length\": 99999", "length: expected a number from 1 to 100"},
+        {"\"initBall\": 10", "\"initBall\": 0", "initBall: expected a number from 1"},
+        {"\"start\": 1", "\"start\": -3", "hp.start: expected a number from 0.1"},
+        {"\"hpBase\": 1", "\"hpBase\": -1", "legend.a: expected a number from 0.1"},
+        {".ss.ss.", ".ssass.", "rounds 1 to 4: expected 2 AddBallBrick, found 3"},
+        {"\"initBall\"", "\"wanted\": { \"SlimeBrick\": 4 }, \"initBall\"", "wanted.SlimeBrick: 4 are wanted and 0 come"},
+        {"\"initBall\"", "\"wanted\": { \"SurpriseBrick\": 27 }, \"initBall\"", "wanted.SurpriseBrick: 27 are wanted and 27 come"},
+        {"\"initBall\"", "\"at\": { \"29\": { \"hint\": \"Lot\" } }, \"initBall\"", "at: expected a round from 1 to 28, found \"29\""},
+        {"\"initBall\"", "\"barriers\": { \"ten\": 1 }, \"initBall\"", "barriers: expected a round from 1 to 28, found \"ten\""},
+        {"\"initBall\"", "\"goal\": \"boss\", \"initBall\"", "goal: \"boss\" needs"},
     };
     for (const auto& broken : cases) ExpectRefusal("levels/MainLine_1_4.json", broken.problem, [&] { Write(broken.from, broken.to); });
-    ExpectRefusal("levels/order.json", "\"MainLine_1_X\" names no level", [&] { Write("", "", R"("MainLine_1_X")"); });
-    ExpectRefusal("levels/order.json", "\"MainLine_1_4\" stands there twice", [&] { Write("", "", R"("MainLine_1_4", "MainLine_1_4")"); });
+    ExpectRefusal("levels/order.json", "found \"MainLine_1_X\"", [&] { Write("", "", R"("MainLine_1_X")"); });
+    ExpectRefusal("levels/order.json", "\"MainLine_1_4\" is listed twice", [&] { Write("", "", R"("MainLine_1_4", "MainLine_1_4")"); });
 }
 
 TEST_F(ScribeTest, TheThiefComesInBesideThePipe) {
@@ -83,7 +83,7 @@ TEST_F(ScribeTest, TheThiefComesInBesideThePipe) {
 TEST_F(ScribeTest, ABuffDoesOneThing) {
     std::ofstream(content / "buffs.json")
         << R"({ "start": {}, "buffs": { "101 Two": { "icon": "two", "run": { "atk": 1 }, "hits": { "mul": 1 } } } })";
-    ExpectRefusal("buffs.json", "buffs.101 Two: a buff does one thing", [&] { scribe::WriteBuffs(content, content / "out"); });
+    ExpectRefusal("buffs.json", "buffs.101 Two: expected only one of the keys", [&] { scribe::WriteBuffs(content, content / "out"); });
 }
 
 }  // namespace

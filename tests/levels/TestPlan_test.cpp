@@ -100,9 +100,9 @@ TEST_F(Plan, AWrongCellIsNamed) {
     struct {
         std::vector<std::pair<std::string, std::string>> cells;
         const char* problem;
-    } cases[] = {{{{"B1", "1"}}, "cell B1: no row describes test 1"},
+    } cases[] = {{{{"B1", "1"}}, "cell B1: there is no row with the id 1"},
                  {{{"B1", "one"}}, "cell B1: expected whole numbers"},
-                 {{{"B1", "1"}, {"B4", "1"}, {"C4", "99"}, {"E4", "1"}, {"I4", "5"}, {"J4", "2"}}, "cell C4: levels count from 0"},
+                 {{{"B1", "1"}, {"B4", "1"}, {"C4", "99"}, {"E4", "1"}, {"I4", "5"}, {"J4", "2"}}, "cell C4: expected numbers of levels from 0"},
                  {{{"B1", "1"}, {"B4", "1"}, {"C4", "1,2"}, {"E4", "1"}, {"I4", "5"}, {"J4", "2"}}, "cell E4: expected one number for each level"}};
     for (const auto& c : cases) {
         try {

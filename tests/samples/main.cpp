@@ -71,13 +71,13 @@ int main(int count, char** arguments) {
     std::string folder = ".", kept, known;
     bool isInWindow = false;
     for (const samples::Sample& sample : samples::All()) known += (known.empty() ? "" : ", ") + sample.name;
-    Options options("samples", "Photographs tiny scenes, one for each behaviour, as <name>.png.");
-    options.Add("--out FOLDER", folder, "where the pictures go");
-    options.Add("--compare FOLDER", kept, "with the pictures that are kept there, in place of writing new ones");
-    options.Add("--window", isInWindow, "opens a scene to try by hand");
-    options.Add("--height N", height, "of the screen, which is 1080 wide");
-    options.Add("--notch N", notch, "so many pixels at the top are not safe");
-    options.Add("[name...]", names, "only these: " + known);
+    Options options("samples", "Draws small scenes, one for each behaviour of the interface, and saves them as <name>.png.");
+    options.Add("--out FOLDER", folder, "the folder for the pictures (the current one)");
+    options.Add("--compare FOLDER", kept, "compares the scenes with the pictures in this folder, and saves only those that differ");
+    options.Add("--window", isInWindow, "opens the first scene in a window, to try it by hand");
+    options.Add("--height N", height, "height of the screen in pixels; its width is 1080");
+    options.Add("--notch N", notch, "hides N pixels at the top of the screen behind a notch");
+    options.Add("[name...]", names, "the scenes to draw, or all: " + known);
     if (auto result = options.Read(count, arguments)) return *result;
     std::vector<const samples::Sample*> wanted;
     for (const std::string& name : names) {

@@ -70,7 +70,7 @@ void ReadDrawing(Drawing& drawing, Cache& cache) {
              fresh.string(), drawing.file.string()});
     });
     auto picture = DecodeImage(ReadWhole(png));
-    if (!picture) throw std::runtime_error(drawing.file.string() + ": cannot be drawn");
+    if (!picture) throw std::runtime_error(drawing.file.string() + ": the drawing cannot be rendered");
 
     SpriteEntry& entry = drawing.entry;
     float scaleX = width / box[2], scaleY = height / box[3];
@@ -107,7 +107,7 @@ void Pack(std::vector<Drawing*> drawings, std::vector<Vector2Int>& pages, int ma
     for (Drawing* drawing : drawings) {
         int width = drawing->picture.width, height = drawing->picture.height;
         if (width + 2 * GAP > PAGE_SIZE || height + 2 * GAP > PAGE_SIZE)
-            throw std::runtime_error(drawing->file.string() + ": larger than an atlas page");
+            throw std::runtime_error(drawing->file.string() + ": the drawing is larger than an atlas page");
         if (x + width + GAP > PAGE_SIZE) x = GAP, y += rowHeight + GAP, rowHeight = 0;
         if (y + height + GAP > maxHeight) pages.emplace_back(), maxHeight = PAGE_SIZE, x = GAP, y = GAP, rowHeight = 0;
         drawing->place = {x, y};

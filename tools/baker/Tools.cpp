@@ -26,7 +26,7 @@ void Run(const std::vector<std::string>& command) {
     if (state == 0) return;
     std::string text;
     for (const std::string& part : command) text += part + " ";
-    throw std::runtime_error("failed: " + text);
+    throw std::runtime_error("this command failed: " + text);
 }
 
 std::string HashText(std::string_view text) {

@@ -54,9 +54,9 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
 
 int main(int count, char** arguments) {
     std::string authored, baked;
-    engine::Options options("baker", "Bakes what is authored into the form that the game reads.");
-    options.Add("<content>", authored, "the folder of what is authored");
-    options.Add("<out>", baked, "the folder that the game reads");
+    engine::Options options("baker", "Turns the drawings and sounds of content/ into the files that the game reads, and copies the rest.");
+    options.Add("<content>", authored, "the folder of the sources: content");
+    options.Add("<out>", baked, "the folder that the game reads: build/dev/content");
     if (auto result = options.Read(count, arguments)) return *result;
     try {
         fs::path content = authored, out = baked;

@@ -3,13 +3,16 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <string>
 
 #include "app/Game.h"
 #include "archive/TextChecks.h"
+#include "core/Language.h"
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
 #include "engine/scene/ContentCheck.h"
@@ -25,27 +28,38 @@ void CheckTranslation(const std::filesystem::path& file) {
     Vantorel::CheckTexts(file.stem());
 }
 
+/// Without English texts, the checks would report every text that anything uses.
+bool HasEnglish() {
+    const auto& texts = Vantorel::Language::Texts();
+    return std::ranges::count(texts.Locales(), "en") > 0 && !texts.Of("en").empty();
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     std::string translation;
-    engine::Options options("checker", "Loads every file that the game can ask for, and names what is broken.");
-    options.Add("[translation]", translation, "only this file, as it is now: content/texts/de.json");
+    engine::Options options("checker", "Loads all built content as the game does, and prints each mistake.");
+    options.Add("[translation]", translation, "checks only this file of texts, without a build, for example content/texts/de.json");
     if (auto result = options.Read(count, arguments)) return *result;
     if (!translation.empty() && !(translation.ends_with(".json") && std::filesystem::exists(translation)))
-        return options.Refuse("there is no such file of texts");
+        return options.Refuse("there is no file " + translation + " with the ending .json");
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     int errors = 0;
-    engine::AddLogListener([&](const engine::LogLine& line) { errors += line.level == engine::LogLevel::Error; });
+    std::string first;
+    engine::AddLogListener([&](const engine::LogLine& line) {
+        if (line.level == engine::LogLevel::Error && ++errors == 1) first = line.text;
+    });
     std::string data = std::filesystem::temp_directory_path() / ("vantorel-checker-" + std::to_string(getpid()));
     {
         engine::EngineSettings settings = Vantorel::GameSettings(data);
         settings.window = translation.empty();  // shaders compile only with a device
         engine::Engine engine(settings);
-        if (translation.empty()) engine::RunContentChecks();
-        else CheckTranslation(translation);
+        if (!translation.empty()) CheckTranslation(translation);
+        else if (HasEnglish()) engine::RunContentChecks();
+        else engine::LogError("texts/en.json is broken, or has no texts. Nothing else was checked");
     }
     std::filesystem::remove_all(data);
-    if (errors > 0) fmt::print("content: {} errors\n", errors);
+    if (errors == 1) fmt::print("content: 1 error\n");
+    if (errors > 1) fmt::print("content: {} errors. The first may have caused the others:\n{}\n", errors, first);
     return errors > 0;
 }

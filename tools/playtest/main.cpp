@@ -190,7 +190,7 @@ std::string LevelNames() {
 }
 
 void Trace() {
-    fmt::print("round {}: {} balls, {} toys down to row {}, health {}\n", GameManager::Instance()->CurrentRounds(),
+    fmt::print("round {}: {} balls, {} bricks down to row {}, health {}\n", GameManager::Instance()->CurrentRounds(),
                BallManager::Instance()->CurrentBallCount(), BrickManager::Instance()->NotPropsBrickCount(),
                BrickManager::ROWS - BrickManager::Instance()->GetNearestDistance(), Character::Instance()->PlayerHealth());
     std::fflush(stdout);
@@ -236,8 +236,8 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
             // Calls the balls back, as people do when the last one flies on and on.
             if (now - changedAt > LONG_SHOT && BallManager::Instance()->CanRecycle()) BallManager::Instance()->CollectAllBalls();
             if (now - changedAt < PATIENCE) continue;
-            result.stuckIn = fmt::format("{}: balls {}, elements {}, bricks {}, level {}", engine::NameOf(state),
-                                         BallManager::Instance()->Balls().size(), ElementManager::Instance()->remainEvent.n(),
+            result.stuckIn = fmt::format("the state {}; it waits for {} balls, {} elements, {} bricks and {} effects of the level",
+                                         engine::NameOf(state), BallManager::Instance()->Balls().size(), ElementManager::Instance()->remainEvent.n(),
                                          BrickManager::Instance()->remainEvent.n(), LevelManager::Instance()->remainEvent.n());
             break;
         }
@@ -270,7 +270,7 @@ void RunAll(std::vector<Job> jobs, size_t atOnce) {
     for (size_t next = 0; next < jobs.size() || !running.empty();) {
         while (next < jobs.size() && running.size() < atOnce) {
             int ends[2];
-            if (pipe(ends) != 0) throw std::runtime_error("no more pipes");
+            if (pipe(ends) != 0) throw std::runtime_error("the system has no more pipes: use fewer --jobs");
             std::fflush(stdout);
             pid_t child = fork();
             if (child == 0) {
@@ -372,10 +372,10 @@ void FindHitPoints(const std::string& level, Conditions conditions, int share, i
         Try& tried = tries.emplace_back(conditions.hp, 0, battles);
         for (const auto& [battle, text] : PlayAll(plan, {{level, conditions}}, atOnce))
             if (auto result = Result::Read(text)) tried.won += result->hasWon && !result->hasRevived;
-        fmt::print("{}: hit points x {:.2f}: {} of {} won\n", level, tried.hp, tried.won, battles);
+        fmt::print("{}: with {:.2f} times the hit points, {} of {} battles were won\n", level, tried.hp, tried.won, battles);
         std::fflush(stdout);
     }
-    fmt::print("{}: {} % are won with hit points x {:.2f}\n", level, share, FactorFor(wanted, tries));
+    fmt::print("{}: {} % of the battles should be won with {:.2f} times the hit points\n", level, share, FactorFor(wanted, tries));
 }
 
 /// Returns the lines of the file for --owns, by level.
@@ -394,24 +394,24 @@ int main(int count, char** arguments) {
     int battles = 20, seed = 1, wanted = 0, hp = 100, atOnce = static_cast<int>(std::thread::hardware_concurrency());
     const int cores = atOnce;
     bool isAll = false, isTraced = false, isTwice = false;
-    engine::Options options("playtest", "Plays levels by itself and says how hard they are.");
-    options.Add("[level...]", levels, "such as MainLine_1_3");
-    options.Add("--all", isAll, "every level that has an end");
-    options.Add("--battles N", battles, "so many of each level (20)");
+    engine::Options options("playtest", "Plays battles by itself, and prints how hard the levels are.");
+    options.Add("[level...]", levels, "the levels to play, such as MainLine_1_3");
+    options.Add("--all", isAll, "plays all main-line levels and challenges");
+    options.Add("--battles N", battles, "battles of each level (20)");
     options.Add("--player NAME", playerName,
-                "up: shoots straight up; random; glances: compares four shots; aims: seventy (the usual one); thinks: also picks with a plan");
-    options.Add("--owns FILE", ownedFile, "what players own who come to each level");
-    options.Add("--as NAME", ownedAt, "what its line there says, for all levels: another level, or a day as Day_7");
-    options.Add("--hp N", hp, "hit points of all toys, as per cent of what the level says (100)");
-    options.Add("--wanted N", wanted, "finds the hit points with which so many of 100 battles are won, in four steps");
-    options.Add("--seed N", seed, "of the first battle; the next ones count on from there");
-    options.Add("--trace", isTraced, "one battle, each turn on a line");
-    options.Add("--jobs N", atOnce, "battles at a time (one for each core)");
-    options.Add("--twice", isTwice, "then all of them again, backwards and on all cores: it has to come out the same");
+                "how to aim. up: always straight up; random; glances: the best of 4 shots; aims: of 70 (default); thinks: also picks matching buffs");
+    options.Add("--owns FILE", ownedFile, "a file with what players own at each level; the top of tools/playtest/main.cpp explains it");
+    options.Add("--as NAME", ownedAt, "for all levels, uses the line of that file with this name: a level, or a day such as Day_7");
+    options.Add("--hp N", hp, "hit points of all bricks, in per cent of the usual ones (100)");
+    options.Add("--wanted N", wanted, "finds the hit points with which N of 100 battles are won");
+    options.Add("--seed N", seed, "seed of the first battle; each further battle has the next number (1)");
+    options.Add("--trace", isTraced, "plays one battle, and prints a line for each turn");
+    options.Add("--jobs N", atOnce, "battles that run at the same time (one for each core)");
+    options.Add("--twice", isTwice, "repeats all battles in reverse order, and reports each whose result differs");
     if (auto result = options.Read(count, arguments)) return *result;
 
     auto player = std::ranges::find(PLAYERS, playerName, [](const Player& known) { return std::string(known.name); });
-    if (player == std::end(PLAYERS)) return options.Refuse("there is no player " + playerName);
+    if (player == std::end(PLAYERS)) return options.Refuse("--player: expected up, random, glances, aims or thinks, not \"" + playerName + "\"");
     std::vector<std::string> known;
     RunAll({{&LevelNames,
              [&known](const std::string& names) {
@@ -420,12 +420,12 @@ int main(int count, char** arguments) {
              }}},
            1);
     if (isAll) levels = known;
-    if (levels.empty()) return options.Refuse("expected a level, or --all");
+    if (levels.empty()) return options.Refuse("expected the name of a level, or --all");
     if (isTraced) battles = 1;
     auto owned = ReadOwned(ownedFile);
-    if (!ownedFile.empty() && owned.empty()) return options.Refuse("nothing stands in " + ownedFile);
+    if (!ownedFile.empty() && owned.empty()) return options.Refuse("--owns: " + ownedFile + " is missing or empty");
     std::map<std::string, Conditions> conditions;
-    if (!ownedAt.empty() && !owned.contains(ownedAt)) return options.Refuse("nothing is owned at " + ownedAt);
+    if (!ownedAt.empty() && !owned.contains(ownedAt)) return options.Refuse("--as: the file for --owns has no line " + ownedAt);
     for (const std::string& level : levels)
         conditions[level] = {player, owned[ownedAt.empty() ? level : ownedAt], static_cast<float>(hp) / 100, isTraced};
     if (wanted > 0) {
@@ -447,18 +447,18 @@ int main(int count, char** arguments) {
         ++row.battles, ++total.battles;
         auto result = Result::Read(results[battle]);
         if (!result) {
-            fault("crashed, or there is no such level");
+            fault("the battle crashed, or there is no such level");
             continue;
         }
         row.Add(*result), total.Add(*result);
-        if (!result->stuckIn.empty()) fault("stuck in " + result->stuckIn);
-        if (result->errors > 0) fault(fmt::format("{} errors", result->errors));
+        if (!result->stuckIn.empty()) fault("the battle is stuck in " + result->stuckIn);
+        if (result->errors > 0) fault(fmt::format("{} errors in the log", result->errors));
     }
     if (isTwice) {
         std::ranges::reverse(plan);
         for (const auto& [battle, text] : PlayAll(plan, conditions, cores))
             if (text != results[battle])
-                faults.push_back(fmt::format("{} --seed {}: \"{}\", then \"{}\"", battle.first, battle.second, results[battle], text));
+                faults.push_back(fmt::format("{} --seed {}: two runs differ: \"{}\" and \"{}\"", battle.first, battle.second, results[battle], text));
     }
 
     fmt::print("{:<16}{:<8}{:>5}{:>9}{:>8}{:>9}{:>10}{:>7}{:>8}\n", "level", "player", "won", "revived", "rounds", "minutes", "after hit", "stuck",

@@ -89,7 +89,7 @@ bool Play(const std::string& name) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    Options options("projector", "Plays the scripts of the films and writes down what is seen.");
+    Options options("projector", "Records the films that content/films/ describes.");
     if (auto result = options.Read(count, arguments)) return *result;
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     int errors = 0;
@@ -103,7 +103,7 @@ int main(int count, char** arguments) {
         for (std::string file : ListFiles(FileRoot::Content, "films", true)) {
             std::string name = file.substr(0, file.size() - 5);
             Guarded(nullptr, name, [&] {
-                if (!Play(name)) LogError("the film {} could not be made", name);
+                if (!Play(name)) LogError("films/{}.json: the film could not be made", name);
             });
         }
     }

@@ -4,10 +4,12 @@
 
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "../Files.h"
 #include "Growth.h"
 #include "core/GameTypes.h"
+#include "core/data/BuffTable.h"
 #include "engine/base/Json.h"
 
 namespace scribe {
@@ -38,7 +40,7 @@ public:
     Json Bake(const Json& source) {
         size_t gap = name_.find(' ');
         int id = std::atoi(name_.c_str());
-        if (id <= 0 || gap == std::string::npos) Fail("expected a number and a name");
+        if (id <= 0 || gap == std::string::npos) Fail("expected a key with a number and a name, such as \"101 Sharp balls\"");
         std::string comment = name_.substr(gap + 1);
 
         Json effect, description = Json::object();
@@ -46,7 +48,7 @@ public:
         for (const auto& [key, value] : source.items()) {
             auto kind = std::ranges::find(EFFECTS, key, &Effect::key);
             if (kind != std::end(EFFECTS)) {
-                if (effect.contains("kind")) Fail("a buff does one thing: " + key + " needs a buff of its own");
+                if (effect.contains("kind")) Fail("expected only one of the keys \"run\", \"balls\", \"hits\" and \"action\"");
                 effect["kind"] = kind->kind;
                 effect["comment"] = comment;
                 if (kind->trigger) effect["triggerType"] = kind->trigger;
@@ -60,7 +62,7 @@ public:
                 effect[key] = value;
             }
         }
-        if (!effect.contains("kind")) Fail("expected what it does: \"run\", \"balls\", \"hits\" or \"action\"");
+        if (!effect.contains("kind")) Fail("expected a key that says what the buff does: \"run\", \"balls\", \"hits\" or \"action\"");
         CountLevels(effect);
         Json numbers = Json::array();
         for (size_t level = 0; level < levels_; ++level) {
@@ -70,6 +72,8 @@ public:
         buff["maxLevel"] = levels_;
         buff["descriptionKey"] = description;
         buff["formatInfo"] = numbers;
+        Vantorel::BuffEntity read;  // only to find mistakes, because the game would name the baked file
+        engine::ReadJson(buff, read, engine::ReadRules::STRICT, std::string(FILE_NAME) + ": buffs." + name_);
         return Json::array({id, buff});
     }
 
@@ -84,7 +88,9 @@ private:
         if (part.is_string()) {
             auto growth = ReadGrowth(part);
             if (!growth) return;
-            if (levels_ > 1 && growth->values.size() != levels_) Fail(fmt::format("\"{}\" has not {} levels", std::string(part), levels_));
+            if (levels_ > 1 && growth->values.size() != levels_)
+                Fail(fmt::format("all numbers of a buff need the same count of levels: expected {}, found {} in \"{}\"", levels_,
+                                 growth->values.size(), std::string(part)));
             levels_ = growth->values.size();
         } else if (part.is_structured()) {
             for (const Json& item : part) CountLevels(item);
@@ -119,7 +125,11 @@ Json ReadSource(const fs::path& content, const std::string& name) {
 
 void WriteBuffs(const fs::path& content, const fs::path& out) {
     Json source = ReadSource(content, FILE_NAME), buffs = Json::array(), chips = Json::array();
-    for (const auto& [name, buff] : source.at("buffs").items()) buffs.push_back(BuffScribe(name).Bake(buff));
+    std::set<Json> ids;
+    for (const auto& [name, buff] : source.at("buffs").items()) {
+        buffs.push_back(BuffScribe(name).Bake(buff));
+        if (!ids.insert(buffs.back()[0]).second) throw DataError(FILE_NAME, "buffs." + name, "another buff has the same number");
+    }
     for (const Json& chip : engine::ParseJson(tools::ReadWhole(out / "ConfigDatas/GenDatas/json/buff_chiptb.json"), "buff_chiptb")) {
         int id = chip.at("id");
         Json description = BuffScribe::Description(id, fmt::format("chip_{}", id)), levels = Json::array(), numbers = Json::array();

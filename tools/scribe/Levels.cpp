@@ -109,7 +109,8 @@ public:
 
     SubLevel::SubLevelLayoutConfig Bake() {
         const bool isRun = number_.type() == LevelType::Endless || number_.type() == LevelType::Bonus;
-        if (isRun && (level_.goal != "groups" || !level_.rounds.empty())) Fail("goal", "expected \"groups\", and no rounds");
+        if (isRun && (level_.goal != "groups" || !level_.rounds.empty()))
+            Fail("goal", "Endless and Bonus levels need \"goal\": \"groups\", and no \"rounds\"");
         if (!isRun && level_.goal != "victory" && level_.goal != "boss" && level_.goal != "closing")
             Fail("goal", "expected \"victory\", \"boss\" or \"closing\"");
         CheckNumbers();
@@ -159,7 +160,7 @@ private:
 
     void CheckNumbers() const {
         auto expect = [this](std::string_view path, float value, float least, float most) {
-            if (value < least || value > most) Fail(path, fmt::format("{} is not from {} to {}", value, least, most));
+            if (value < least || value > most) Fail(path, fmt::format("expected a number from {} to {}, found {}", least, most, value));
         };
         constexpr float MUCH = 1e6f;
         expect("template", static_cast<float>(level_.templateIndex), 0, CHAPTERS - 1);
@@ -178,7 +179,8 @@ private:
     void ExpectRounds(std::string_view path, const engine::OrderedMap<std::string, T>& byRound, int last) const {
         for (const auto& [round, value] : byRound) {
             int64_t number = engine::ParseInteger(round).value_or(0);
-            if (number < 1 || number > last || std::to_string(number) != round) Fail(path, fmt::format("there is no round \"{}\"", round));
+            if (number < 1 || number > last || std::to_string(number) != round)
+                Fail(path, fmt::format("expected a round from 1 to {}, found \"{}\"", last, round));
         }
     }
 
@@ -186,11 +188,13 @@ private:
     /// wanted. Otherwise the level could become impossible to win.
     StatisticQuery Wanted(const std::string& name, int count, const SubLevel::SubLevelLayoutConfig& layout) const {
         auto kind = engine::ParseEnum<BrickType>(name);
-        if (!kind) Fail("wanted", fmt::format("there is no kind \"{}\"", name));
+        if (!kind) Fail("wanted", fmt::format("there is no kind of brick \"{}\"", name));
         int64_t coming = 0;
         for (const auto* rounds : {&layout.allBricksRT, &layout.allEventsRT})
             for (const auto& bricks : *rounds) coming += std::ranges::count(bricks, *kind, &BrickInfo::brickType);
-        if (count < 1 || count >= coming) Fail("wanted." + name, fmt::format("{} of them, where {} come: expected more to come", count, coming));
+        if (count < 1 || count >= coming)
+            Fail("wanted." + name,
+                 fmt::format("{} are wanted and {} come; expected at least 1, and fewer than come, because some reach the player", count, coming));
         return {.queryType = StatisticsManager::QueryType::Level,
                 .quest = {.type = StatisticsType::Destroy, .brick = *kind},
                 .compare = CompareType::GreaterOrEqual,
@@ -201,17 +205,19 @@ private:
     void CheckRounds(const SubLevel::SubLevelLayoutConfig& layout) const {
         constexpr int BOSS_ROUND = 20, NEVER = 9999;
         if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
-            Fail("stageSwitchRound", fmt::format("a chapter's boss comes in round {}, without \"hasBoss\" never", BOSS_ROUND));
+            Fail("stageSwitchRound", fmt::format("expected {} with \"hasBoss\", and none without", BOSS_ROUND));
         bool hasFinalBoss = level_.hasBoss || std::ranges::any_of(layout.allEventsRT, [](const auto& bricks) {
                                 return std::ranges::any_of(bricks, &BrickInfo::isFinalBoss);
                             });
-        if (level_.goal == "boss" && !hasFinalBoss) Fail("goal", "no boss comes with \"isFinalBoss\"");
-        if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge) Fail("at", "round 1 needs the hint Challenge");
+        if (level_.goal == "boss" && !hasFinalBoss) Fail("goal", "\"boss\" needs \"hasBoss\", or a brick with \"isFinalBoss\" in \"at\"");
+        if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge)
+            Fail("at", "a challenge needs \"hint\": \"Challenge\" in round 1");
         for (size_t round = 1; round <= static_cast<size_t>(layout.levelLength); ++round) {
             bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round],
                                                   [](const BrickInfo& brick) { return engine::NameOf(brick.brickType).ends_with("BossBrick"); });
             if (bringsBoss != (layout.allHintTextRT[round] == TishiType::Boss))
-                Fail("at", fmt::format("round {}: the hint Boss and a boss come together", round));
+                Fail("at", fmt::format("round {}: {}", round,
+                                       bringsBoss ? "a boss needs \"hint\": \"Boss\"" : "\"hint\": \"Boss\" needs a boss in \"bricks\""));
         }
         for (size_t first = 1; first + WAVE - 1 <= static_cast<size_t>(layout.levelLength); first += WAVE) CheckWave(layout, first);
     }
@@ -227,10 +233,10 @@ private:
             bricks += layout.allBricksRT[round].size();
             for (const BrickInfo& brick : layout.allBricksRT[round]) ++count[brick.brickType];
         }
-        if (bricks > MOST_ON_AVERAGE * WAVE) fail(fmt::format("{} bricks, expected {} at most", bricks, MOST_ON_AVERAGE * WAVE));
+        if (bricks > MOST_ON_AVERAGE * WAVE) fail(fmt::format("expected {} bricks at most, found {}", MOST_ON_AVERAGE * WAVE, bricks));
         auto expect = [&](BrickType kind, int due) {
             bool goesWithout = number_.type() == LevelType::Challenge && count[kind] == 0;
-            if (count[kind] != due && !goesWithout) fail(fmt::format("{} of {}, expected {}", count[kind], engine::NameOf(kind), due));
+            if (count[kind] != due && !goesWithout) fail(fmt::format("expected {} {}, found {}", due, engine::NameOf(kind), count[kind]));
         };
         expect(BrickType::AddBallBrick, first <= LAST_BALL_ROUND ? 2 : 0);
         expect(BrickType::SurpriseBrick, 1);
@@ -245,7 +251,7 @@ private:
             for (int i = 0; i < times; ++i) rows.push_back(gap == std::string::npos ? text : text.substr(gap + 1));
         }
         if (!rows.empty() && (level_.repeatFrom < 1 || level_.repeatFrom > static_cast<int>(rows.size())))
-            Fail("repeatFrom", fmt::format("expected 1 to {}", rows.size()));
+            Fail("repeatFrom", fmt::format("expected a row from 1 to {}, found {}", rows.size(), level_.repeatFrom));
         return rows;
     }
     size_t RowOf(size_t round, size_t rows) const {
@@ -253,21 +259,21 @@ private:
         return place < rows ? place : first + (place - rows) % (rows - first);
     }
 
-    const BrickRule& RuleOf(char letter, std::string_view path) {
+    const BrickRule& RuleOf(char letter, const std::string& row, std::string_view path) {
         if (letter == DRAWN && !level_.legend.empty())
             return (level_.legend.begin() + random_.Range(0, static_cast<int>(level_.legend.size())))->second;
         const BrickRule* rule = level_.legend.Find(std::string(1, letter));
-        if (!rule) Fail(path, fmt::format("the letter {} is not in the legend", letter));
+        if (!rule) Fail(path, fmt::format("\"legend\" lacks the letter \"{}\" of \"{}\"", letter, row));
         return *rule;
     }
 
     std::vector<BrickInfo> Row(const std::string& row, int round, std::string_view path) {
-        if (row.size() != COLUMNS) Fail(path, fmt::format("\"{}\" has {} letters, expected {}", row, row.size(), COLUMNS));
+        if (row.size() != COLUMNS) Fail(path, fmt::format("expected {} letters, one for each column, found {} in \"{}\"", COLUMNS, row.size(), row));
         std::vector<BrickInfo> bricks;
         for (int column = 1; column <= COLUMNS; ++column) {
             char letter = row[static_cast<size_t>(column) - 1];
             if (letter == EMPTY) continue;
-            BrickRule rule = RuleOf(letter, path);
+            BrickRule rule = RuleOf(letter, row, path);
             if (rule.until > 0 && round > rule.until) rule = BrickRule(BrickType::SimpleBrick);
             bricks.push_back(Brick(rule, column, level_.hp.At(round)));
         }
@@ -316,7 +322,7 @@ private:
     }
 
     void BakeEvent(SubLevel::SubLevelLayoutConfig& layout, const RoundEvent& event, size_t round) {
-        if (!event.bricks.empty()) layout.allEventsRT[round] = Row(event.bricks, static_cast<int>(round), "at.bricks");
+        if (!event.bricks.empty()) layout.allEventsRT[round] = Row(event.bricks, static_cast<int>(round), fmt::format("at.{}.bricks", round));
         layout.allHintTextRT[round] = event.hint;
         SubLevel::SpecialEventInfo& special = layout.allSpecialRT[round];
         special.pipeBoss = event.pipeBoss;
@@ -324,7 +330,8 @@ private:
         special.fakeDamage = event.fakeDamage;
         if (event.portals.empty()) return;
         auto portals = portals_.find(event.portals);
-        if (portals == portals_.end()) Fail("at.portals", fmt::format("no arrangement \"{}\"", event.portals));
+        if (portals == portals_.end())
+            Fail(fmt::format("at.{}.portals", round), fmt::format("levels/portals.json has no arrangement \"{}\"", event.portals));
         special.pipePortal = portals->second;
     }
 
@@ -366,7 +373,7 @@ LevelNumber ReadLevelName(const std::string& name) {
     auto major = engine::ParseInteger(parts[1]), sub = engine::ParseInteger(parts[2]);
     if (type && major && sub)
         if (LevelNumber number(static_cast<int>(*major), static_cast<int>(*sub), *type); number.name == name) return number;
-    throw DataError("levels/order.json", "levels", fmt::format("\"{}\" names no level: expected one as \"MainLine_1_6\"", name));
+    throw DataError("levels/order.json", "levels", fmt::format("expected names of levels such as \"MainLine_1_6\", found \"{}\"", name));
 }
 
 template <class T>
@@ -394,9 +401,10 @@ std::vector<WrittenLevel> WriteLevels(const fs::path& content, const fs::path& o
     catalogue.timestamp = order.version;
     catalogue.path = order.plan;
     for (const std::string& name : order.levels) {
-        if (std::ranges::count(order.levels, name) > 1)
-            throw DataError("levels/order.json", "levels", fmt::format("\"{}\" stands there twice", name));
+        if (std::ranges::count(order.levels, name) > 1) throw DataError("levels/order.json", "levels", fmt::format("\"{}\" is listed twice", name));
         LevelNumber number = ReadLevelName(name);
+        if (!fs::exists(folder / (name + ".json")))
+            throw DataError("levels/order.json", "levels", fmt::format("there is no file levels/{}.json", name));
         LevelSource source;
         read(name, source);
         number.timestamp = source.version;

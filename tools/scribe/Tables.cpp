@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "../Files.h"
 #include "Growth.h"
@@ -160,7 +161,7 @@ private:
     /// Returns 203 for "203 Melt".
     int NumberOf(const std::string& name) const {
         auto number = engine::ParseInteger(name.substr(0, name.find(' ')));
-        if (!number) Fail(name, "expected a number before the name, as \"203 Melt\"");
+        if (!number) Fail(name, "expected a number before the name, such as \"203 Melt\"");
         return static_cast<int>(*number);
     }
 
@@ -173,13 +174,18 @@ private:
                          engine::ReadRules::STRICT, source);
         return lines;
     }
-    void Save(const std::string& table, const Json& rows) const { tools::WriteWhole(out_ / (table + ".json"), engine::JsonText(rows, 1)); }
+    void Save(const std::string& table, const Json& rows) const {
+        std::set<Json> ids;
+        for (const Json& row : rows)
+            if (row.contains("id") && !ids.insert(row["id"]).second) Fail("", fmt::format("the number {} is used twice", row["id"].dump()));
+        tools::WriteWhole(out_ / (table + ".json"), engine::JsonText(rows, 1));
+    }
 
     Json Items(const Goods& goods, const std::string& path) const {
         Json items = Json::array();
         for (const auto& [name, count] : goods) {
             auto item = engine::ParseEnum<ItemType>(name);
-            if (!item) Fail(path, fmt::format("there is no item \"{}\"", name));
+            if (!item) Fail(path, fmt::format("there is no item or chip \"{}\"", name));
             items.push_back({static_cast<int>(*item), count});
         }
         return items;
@@ -208,10 +214,10 @@ private:
     Json Condition(const std::string& text, const std::string& path, RecTime period = RecTime::Global) const {
         if (text.empty()) return {{"query", "0"}, {"time", 0}, {"val", 0}, {"target", 0}};
         std::vector<std::string> words = engine::Split(text, ' ');
-        if (!IsCounted(words[0])) Fail(path, fmt::format("nothing counts \"{}\"", words[0]));
+        if (!IsCounted(words[0])) Fail(path, fmt::format("there is no counter \"{}\"; src/archive/EventKeys.cpp lists them", words[0]));
         auto target = words.size() > 1 ? engine::ParseReal(words[1]) : std::nullopt;
         auto value = words.size() > 2 ? engine::ParseEnum<RecVal>(words[2]) : RecVal::Sum;
-        if (!target || !value) Fail(path, fmt::format("expected a counter and a number, as \"KillBrick_All 100\", found \"{}\"", text));
+        if (!target || !value) Fail(path, fmt::format("expected a counter and a number, such as \"KillBrick_All 100\", found \"{}\"", text));
         return {{"query", words[0]}, {"time", static_cast<int>(period)}, {"val", static_cast<int>(*value)}, {"target", *target}};
     }
 
@@ -269,7 +275,8 @@ private:
         Json rows = Json::array();
         for (const auto& [name, track] : Read<Lines<TrackLine>>("upgrades")) {
             auto type = engine::ParseEnum<UpgrageType>(name);
-            if (!type || track.raises.empty()) Fail(name, "expected a track and the powers that it raises in turn");
+            if (!type || track.raises.empty())
+                Fail(name, type ? "\"raises\": expected at least one power" : "there is no upgrade track of this name");
             for (int step = 0; step < track.steps; ++step)
                 rows.push_back({{"type", static_cast<int>(*type)},
                                 {"level", step + 1},
@@ -284,7 +291,7 @@ private:
         int priority = 100;
         for (const auto& [name, feature] : Read<Lines<FeatureLine>>("features")) {
             auto type = engine::ParseEnum<ExternalSystem>(name);
-            if (!type) Fail(name, "there is no such feature");
+            if (!type) Fail(name, "there is no feature of this name");
             rows.push_back({{"type", static_cast<int>(*type)},
                             {"default_unlock", false},
                             {"need_guide", feature.isGuided},
@@ -302,7 +309,7 @@ private:
         for (const auto& [list, tasks] : Read<Lines<Lines<TaskLine>>>("tasks")) {
             std::string kind = list.substr(0, list.find(' '));
             auto type = engine::ParseEnum<TaskType>(kind);
-            if (!type) Fail(list, "there is no such list of tasks");
+            if (!type) Fail(list, "expected a list for a type of tasks, such as \"Daily\" or \"SevenDay 1\"");
             RecTime period = *type == TaskType::Daily ? RecTime::Daily : *type == TaskType::Weekly ? RecTime::Weekly : RecTime::Global;
             int priority = 0;
             for (const auto& [name, task] : tasks) {
@@ -382,6 +389,7 @@ private:
     }
 
     void WriteSettings() {
+        file_ = "settings";
         std::string source = "tables/settings.json";
         Json settings = engine::ParseJson(tools::ReadWhole(content_ / "settings.json"), source, engine::Comments::Allowed);
         cfg::One::Global global;  // read only to find mistakes: the file has the form that the game wants
@@ -394,8 +402,9 @@ private:
 
     void WritePay() {
         Pay pay = Read<Pay>("pay");
-        if (pay.challenge.stars.size() != 3) Fail("challenge.stars", "expected what each of three stars pays");
-        if (pay.endless.stages.size() != 4 || pay.endless.coins.size() != 4) Fail("endless", "expected goods and coins for each of four stages");
+        if (pay.challenge.stars.size() != 3) Fail("challenge.stars", "expected three entries, one for each star");
+        if (pay.endless.stages.size() != 4 || pay.endless.coins.size() != 4)
+            Fail("endless", "expected four entries in \"stages\" and in \"coins\", one for each stage");
         Json rows = Json::array(), gains = Json::array();
         // Battles look up the damage in the main-line row that has the level's number, whatever the level's type. Other rows therefore have
         // none.

@@ -12,9 +12,9 @@
 
 int main(int count, char** arguments) {
     std::string authored, made;
-    engine::Options options("scribe", "Writes levels, tables and buffs as the game reads them.");
-    options.Add("<content>", authored, "the folder of what is authored");
-    options.Add("<out>", made, "the folder that the game reads");
+    engine::Options options("scribe", "Turns the levels, tables and buffs of content/ into the files that the game reads.");
+    options.Add("<content>", authored, "the folder of the sources: content");
+    options.Add("<out>", made, "the folder that the game reads: build/dev/content");
     if (auto result = options.Read(count, arguments)) return *result;
     try {
         scribe::WriteTables(authored, made, scribe::WriteLevels(authored, made));

@@ -138,12 +138,12 @@ bool Listener::IsOwnAddress(const std::string& address) {
 }
 
 Listener::Listener(Services& services, std::string address, const std::string& certificate) : services_(services), base_(event_base_new()) {
-    if (!IsOwnAddress(address)) throw std::runtime_error(address + " is no address of this machine alone");
+    if (!IsOwnAddress(address)) throw std::runtime_error(address + " is not a loopback address");
     if (!certificate.empty()) {
         certificate_.reset(SSL_CTX_new(TLS_server_method()));
         if (SSL_CTX_use_certificate_chain_file(certificate_.get(), certificate.c_str()) != 1 ||
             SSL_CTX_use_PrivateKey_file(certificate_.get(), certificate.c_str(), SSL_FILETYPE_PEM) != 1) {
-            throw std::runtime_error(certificate + ": no certificate with its key");
+            throw std::runtime_error(certificate + ": expected a PEM file with a certificate and its key");
         }
     }
     for (Door door : {Door::Common, Door::Rank, Door::Grants, Door::Files}) {
@@ -163,7 +163,7 @@ Listener::Listener(Services& services, std::string address, const std::string& c
         }
         for (int port : PortsOf(door)) {
             if (evhttp_bind_socket(server, address.c_str(), static_cast<ev_uint16_t>(port)) != 0) {
-                throw std::runtime_error(fmt::format("cannot listen on {}, port {}", address, port));
+                throw std::runtime_error(fmt::format("cannot listen on {}, port {}: is another server running?", address, port));
             }
         }
     }

@@ -13,12 +13,13 @@ int main(int count, char** arguments) {
     std::string folder = "server", certificate;
     bool obeysInput = false;
     engine::Options options("server", "Keeps accounts, records and rankings for games on this machine, and prints each request.");
-    options.Add("--address ADDRESS", address, "listens there; only addresses of this machine alone are taken (127.0.0.2)");
-    options.Add("--folder FOLDER", folder, "holds its database, and in \"files\" what may be downloaded");
-    options.Add("--certificate FILE", certificate, "speaks https, with the certificate and key of this file");
-    options.Add("--faults", obeysInput, "reads from standard input which answers shall go wrong, and ends with it");
+    options.Add("--address ADDRESS", address, "the address to listen on; only loopback addresses are possible (127.0.0.2)");
+    options.Add("--folder FOLDER", folder, "the folder of its database; games can download what lies in its subfolder \"files\" (server)");
+    options.Add("--certificate FILE", certificate, "uses https with the certificate and the key of this PEM file");
+    options.Add("--faults", obeysInput,
+                "for tests: reads from standard input which answers are to fail (tools/server/Faults.h), and ends at its end");
     if (auto result = options.Read(count, arguments)) return *result;
-    if (!Listener::IsOwnAddress(address)) return options.Refuse(address + " could be reached from other machines");
+    if (!Listener::IsOwnAddress(address)) return options.Refuse(address + " is not a loopback address, so other machines could reach the server");
 
     std::signal(SIGPIPE, SIG_IGN);
     engine::SetConsoleLevel(engine::LogLevel::Error);  // the listener prints a line for each refused request

@@ -51,9 +51,9 @@ private:
 
 /// Checks that a price is a single kind of item, for popups show only one, and that players can get this item.
 void CheckPrice(const Price& price, const Gifts& gifts, std::string_view user) {
-    Expect(price.size() == 1 && price.begin()->second >= 0, "{}: the price is not one kind of item", user);  // 0: free
+    Expect(price.size() == 1 && price.begin()->second >= 0, "{}: expected a price in one kind of item, of 0 or more", user);  // 0: free
     for (const auto& [item, count] : price)
-        Expect(item == ItemType::Ad || gifts.items.contains(item), "{}: costs {}, which nothing gives", user, engine::NameOf(item));
+        Expect(item == ItemType::Ad || gifts.items.contains(item), "{}: costs {}, but players can't get this item", user, engine::NameOf(item));
 }
 
 /// Returns all prices that a row of the shop can have: one for each of its random goods.
@@ -70,10 +70,10 @@ std::vector<Price> PricesOf(const cfg::Item::ShopItem& row) {
 void CheckPrices(const Gifts& gifts) {
     const auto& tables = Tb::Inst();
     for (const auto& row : tables.ShopItemTb.DataList())
-        for (const Price& price : PricesOf(row)) CheckPrice(price, gifts, fmt::format("shop item {}", row.Id));
+        for (const Price& price : PricesOf(row)) CheckPrice(price, gifts, fmt::format("tables/shop.json: offer {}", row.Id));
     for (const auto& step : tables.UpgradeTb.DataList())
-        CheckPrice(step.Cost, gifts, fmt::format("upgrade {} {}", engine::NameOf(step.Type), step.Level));
-    for (const auto& node : tables.CircuitBoardTb.DataList()) CheckPrice(node.Cost, gifts, fmt::format("node {}", node.Id));
+        CheckPrice(step.Cost, gifts, fmt::format("tables/upgrades.json: {}, step {}", engine::NameOf(step.Type), step.Level));
+    for (const auto& node : tables.CircuitBoardTb.DataList()) CheckPrice(node.Cost, gifts, fmt::format("tables/board.json: node {}", node.Id));
 }
 
 // --- The circuit board, chips, skills and skins ---
@@ -86,22 +86,26 @@ void CheckBoard() {
         for (const engine::EnumEntry& place : engine::EnumOf<CircuitBoardPos>().Entries()) {
             int id = level * 100 + static_cast<int>(place.value);
             bool isShown = level < last || static_cast<CircuitBoardPos>(place.value) == CircuitBoardPos::First;
-            Expect((board.GetOrDefault(id) != nullptr) == isShown, "node {}: {}", id, isShown ? "is missing" : "no player can reach it");
+            Expect((board.GetOrDefault(id) != nullptr) == isShown, "tables/board.json: node {} {}", id,
+                   isShown ? "is missing" : "is not shown: the last level has only the node First");
         }
 }
 
 void CheckCollections(const Gifts& gifts) {
     for (const auto& chip : Tb::Inst().ChipTb.DataList())
-        Expect(gifts.chips.contains(chip.Id), "chip {}: only an event gives it, or nothing", chip.Id);
+        Expect(gifts.chips.contains(chip.Id),
+               "tables/chips.json: chip {}: no reward or offer gives it, or only the rookie tasks, which end after some days", chip.Id);
     const ResourceConfig& resource = DataManager::resource();
     std::set<ItemType> looks;
     for (const auto& [skin, shown] : resource.skinInfo) {
-        Expect(looks.insert(shown.itemType).second, "look {}: its item unlocks another one", engine::NameOf(skin));
-        Expect(gifts.items.contains(shown.itemType), "look {}: only an event gives it, or nothing", engine::NameOf(skin));
+        Expect(looks.insert(shown.itemType).second, "Data/ResourceConfig: skinInfo.{}: another skin has the same itemType", engine::NameOf(skin));
+        Expect(gifts.items.contains(shown.itemType),
+               "Data/ResourceConfig: skinInfo.{}: no reward or offer gives its item, or only the rookie tasks, which end after some days",
+               engine::NameOf(skin));
     }
     for (const auto& [skill, shown] : resource.characterSkillInfo)
-        Expect(gifts.items.contains(ElementConst::ItemOf(static_cast<ElementType>(skill))), "skill {}: only an event gives it, or nothing",
-               engine::NameOf(skill));
+        Expect(gifts.items.contains(ElementConst::ItemOf(static_cast<ElementType>(skill))),
+               "the skill {}: no reward or offer gives its item, or only the rookie tasks, which end after some days", engine::NameOf(skill));
 }
 
 // --- Features ---
@@ -122,7 +126,9 @@ bool CountsAlways(const Condition& condition, const Gifts& gifts) {
 
 void CheckFeatures(const Gifts& gifts) {
     for (const auto& feature : Tb::Inst().SystemUnlockEntryTb.DataList())
-        Expect(CountsAlways(feature.UnlockCondition, gifts), "feature {}: opens during an event only", engine::NameOf(feature.Type));
+        Expect(CountsAlways(feature.UnlockCondition, gifts),
+               "tables/features.json: {}: \"after\" can come true only during the rookie tasks, which end after some days",
+               engine::NameOf(feature.Type));
 }
 
 // --- Tasks ---
@@ -161,20 +167,20 @@ void CheckTask(const TaskEntry& task) {
     ExternalSystem list = ListOf(task.Type);
     if (list == ExternalSystem::None) return;
     auto paid = task.Award.Items.size() + task.Award.Buffs.size() - (task.Award.Items.Contains(ItemType::SevenDayPoint) ? 1 : 0);
-    Expect(paid <= 1, "task {}: pays {} things, its row shows one", task.Id, paid);
+    Expect(paid <= 1, "tables/tasks.json: task {}: pays {} kinds of items, but the screen shows only one", task.Id, paid);
 
     const Condition& listed = Tb::Inst().SystemUnlockEntryTb.Get(list).UnlockCondition;
     bool waits = list != ExternalSystem::DailyTask;  // daily and weekly tasks appear as soon as their list opens
     bool isOpen = std::ranges::all_of(WayTo(task.Link),
                                       [&](ExternalSystem feature) { return Opens(listed, feature) || (waits && Opens(task.Unlock, feature)); });
-    Expect(isOpen, "task {}: {} may still be closed when it shows", task.Id, task.Link);
+    Expect(isOpen, "tables/tasks.json: task {}: links to {}, which may still be locked when the task appears", task.Id, task.Link);
 }
 
 /// Checks that a lasting task leads to the training. Players spend half of their coins there, but no screen other than the tasks leads to it.
 void CheckTraining() {
     bool isLasting = std::ranges::any_of(Tb::Inst().TaskTb.DataList(),
                                          [](const TaskEntry& task) { return task.Type == TaskType::Achievement && task.Link == "TalentPanel"; });
-    Expect(isLasting, "TalentPanel: no lasting task leads there");
+    Expect(isLasting, "tables/tasks.json: expected an Achievement that links to TalentPanel, because only tasks lead players there");
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ const AfkGain& AfkGainTb::CurrentAfkGain() const {
         if (!first || row.Level < first->Level) first = &row;
         if (row.Level <= position && (!found || row.Level > found->Level)) found = &row;
     }
-    if (!first) throw std::out_of_range("the table of offline gains is empty");
+    if (!first) throw std::out_of_range("item_afkgaintb has no rows");
     return found ? *found : *first;
 }
 

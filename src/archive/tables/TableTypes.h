@@ -36,7 +36,7 @@ public:
 protected:
     void Read(const engine::Json& json, std::string_view source) { engine::ReadJson(json, rows_, engine::ReadRules::TABLE, source); }
     [[noreturn]] static void ReportDuplicate(size_t row, std::string_view source) {
-        throw engine::DataError(source, fmt::format("[{}]", row), "another row has the same key");
+        throw engine::DataError(source, fmt::format("[{}]", row), "an earlier row has the same key");
     }
 
     std::vector<Row> rows_;

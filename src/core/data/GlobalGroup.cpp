@@ -17,7 +17,7 @@ void GlobalGroup::AddTimes(const GlobalGroup& other, int sign) {
                 break;
             }
             default: {
-                if (field.type != &engine::FieldTypeOf<RandomRule>()) throw std::logic_error("a modifier is a number or a rule: " + field.name);
+                if (field.type != &engine::FieldTypeOf<RandomRule>()) throw std::logic_error("expected a number or a RandomRule: " + field.name);
                 auto* rule = static_cast<RandomRule*>(mine);
                 const auto& change = *static_cast<const RandomRule*>(added);
                 sign > 0 ? rule->Add(change) : rule->Minus(change);

@@ -36,7 +36,7 @@ void PoseTransform(Transform& transform, const std::string& field, float value, 
         return transform.SetLocalAngle(place.angle + std::remainder(value - place.angle, 360.0f) * weight);
     FieldPlace found = FindField(FieldsOf<PlaceFields>(), &place, field);
     if (!found.type || found.type->kind != FieldKind::Real)
-        return LogErrorAt(&transform.GetObject(), "a clip writes the unknown field Transform.{}", field);
+        return LogErrorAt(&transform.GetObject(), "a clip moves the unknown field Transform.{}; expected position, scale, angle or size", field);
     const auto& real = static_cast<const RealType&>(*found.type);
     real.Set(found.at, Lerp(static_cast<float>(real.Get(found.at)), value, weight));
     if (field.starts_with("position")) rect ? rect->SetAnchoredPosition(place.position) : transform.SetLocalPosition(place.position);
@@ -54,7 +54,8 @@ void PoseMaterial(Renderer& renderer, std::string_view field, float value, float
         name = name.substr(0, dot);
     }
     size_t number = part.empty() ? 0 : std::string_view("xyzwrgba").find(part);
-    if (part.size() > 1 || number == std::string_view::npos) return LogErrorAt(&renderer, "a clip writes the unknown field {}", field);
+    if (part.size() > 1 || number == std::string_view::npos)
+        return LogErrorAt(&renderer, "a clip changes the unknown field {}; expected a form such as material._Tint.r", field);
     int property = PropertyId(name);
     const Vector4* own = renderer.properties.FindNumbers(property);
     const Material* material = renderer.SharedMaterial();
@@ -69,7 +70,7 @@ void PoseComponent(Component& component, const AnimationTrack& track, float time
         return PoseMaterial(*renderer, track.field, Curve{track.keys}.Evaluate(time), weight);
     const ComponentClass& kind = component.Class();
     FieldPlace place = FindField(*kind.fields(), kind.address(component), track.field);
-    if (!place.type) return LogErrorAt(&component, "a clip writes the unknown field {}", track.field);
+    if (!place.type) return LogErrorAt(&component, "a clip changes the field {}, which this component does not have", track.field);
     if (!track.sprites.empty()) {
         auto key = std::upper_bound(track.sprites.begin(), track.sprites.end(), time, [](float t, const SpriteKey& k) { return t < k.time; });
         Sprite* sprite = (key == track.sprites.begin() ? key : key - 1)->sprite.Get();
@@ -85,7 +86,7 @@ void PoseComponent(Component& component, const AnimationTrack& track, float time
         }
         case FieldKind::Integer: return static_cast<void>(static_cast<const IntegerType*>(place.type)->Set(place.at, RoundToInt(value)));
         case FieldKind::Boolean: BooleanType::Value(place.at) = value > 0.5f; return;
-        default: return LogErrorAt(&component, "a clip cannot write the field {}", track.field);
+        default: return LogErrorAt(&component, "a clip cannot change the field {}: it is neither a number nor true or false", track.field);
     }
 }
 
@@ -100,7 +101,7 @@ void MakeCall(Object& root, const AnimationCall& call) {
     Object* object = FindPart(root, call.object);
     if (!object) return;  // not every object that plays the clip has this part
     Component* component = FindByClass(*object, call.component);
-    if (!component) return LogErrorAt(object, "a clip calls the missing component {}", call.component);
+    if (!component) return LogErrorAt(object, "a clip calls the component {}, which this object does not have", call.component);
     Guarded(component, "a clip's call", Operation{component, call.operation});
 }
 

@@ -20,8 +20,12 @@ namespace {
 /// `field` isn't checked.
 const Object* PartOf(const Object& player, const std::string& path, const std::string& component, std::string_view field) {
     const Object* part = path.empty() ? &player : player.FindChild(path);
-    if (!part || component == "Transform" || component == "Object") return part;
+    if (!part || component == "Object") return part;
     field = field.substr(0, field.find_first_of(".["));
+    if (component == "Transform") {
+        constexpr std::string_view ANIMATED[] = {"", "position", "angle", "scale", "size"};
+        return std::ranges::count(ANIMATED, field) > 0 ? part : nullptr;
+    }
     bool isThere = std::ranges::any_of(part->Components(), [&](const Component* one) {
         return one->Class().name == component && (field.empty() || field == "material" || one->Class().fields()->Find(field));
     });
@@ -35,9 +39,9 @@ void CheckWay(const AnimationTrack& track, const Object& part, const std::string
     float way = high.value - low.value, distance = std::max(std::abs(low.value), std::abs(high.value));
     bool isOnCanvas = dynamic_cast<const RectTransform*>(&part.GetTransform()) != nullptr;
     if (!isOnCanvas && distance > FARTHEST)
-        LogError("{}: {} cells away nobody sees {}. Only on a canvas these are pixels", place, distance, part.Path());
+        LogError("{}: moves {} {} cells away, far off the screen. Off a canvas, positions are in cells, not in pixels", place, part.Path(), distance);
     if (isOnCanvas && way > 0 && way < LEAST)
-        LogError("{}: nobody sees {} move by {} pixels. Only off a canvas these are cells", place, part.Path(), way);
+        LogError("{}: moves {} by only {} pixels, which nobody can see. On a canvas, positions are in pixels, not in cells", place, part.Path(), way);
 }
 
 AT_START = RegisterContentCheck("clips", [] {
@@ -50,7 +54,7 @@ AT_START = RegisterContentCheck("clips", [] {
         for (ClipPlayer* player : tree.GetAllInChildren<ClipPlayer>(Inactive::Included)) {
             note(player->clips, player->GetObject());
             if (!player->startClip.empty() && !player->Find(player->startClip))
-                LogError("{}: {}: ClipPlayer.startClip: there is no clip \"{}\"", file, player->GetObject().Path(), player->startClip);
+                LogError("{}: {}: ClipPlayer.startClip: \"clips\" has no clip \"{}\"", file, player->GetObject().Path(), player->startClip);
         }
         for (const Animator* animator : tree.GetAllInChildren<Animator>(Inactive::Included))
             if (animator->graph) note(animator->graph->states, animator->GetObject());
@@ -65,7 +69,9 @@ void CheckClip(const AnimationClip& clip, const std::vector<const Object*>& play
         std::vector<const Object*> parts;
         for (const Object* player : players)
             if (const Object* part = PartOf(*player, path, component, field)) parts.push_back(part);
-        if (parts.empty()) LogError("{}: nobody who plays the clip has {}:{}{}{}", place, path, component, field.empty() ? "" : ".", field);
+        if (parts.empty())
+            LogError("{}: no object that plays this clip has {}{}{}{}", place, component, field.empty() ? "" : ".", field,
+                     path.empty() ? "" : " in its child \"" + path + "\"");
         return parts;
     };
     const std::string file = "animations/" + clip.Path();

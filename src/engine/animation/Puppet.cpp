@@ -19,7 +19,7 @@ bool Puppet::SetSkin(std::string_view name) {
             Object* bone = GetObject().FindChild(path);
             auto* renderer = bone ? bone->Get<SpriteRenderer>() : nullptr;
             if (renderer) renderer->sprite = sprite;
-            else LogWarningAt(this, "skin {} dresses the unknown bone {}", name, path);
+            else LogWarningAt(this, "skin \"{}\" has a sprite for the child \"{}\", which is missing or has no SpriteRenderer", name, path);
         }
         return true;
     }

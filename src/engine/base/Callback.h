@@ -24,7 +24,7 @@ public:
     /// Calls a member function of a component, object or asset; does nothing once that is destroyed.
     template <class T, class M>
     Callback(T* owner, void (M::*operation)(Args...)) : owner_(Ref<const Handled>(owner)), identity_(IdentityOf(operation)) {
-        assert(owner && "an operation needs its owner");
+        assert(owner && "the component or asset whose function is to be called is null");
         call_ =
             std::make_shared<std::function<void(Args...)>>([owner, operation](Args... args) { (owner->*operation)(std::forward<Args>(args)...); });
     }

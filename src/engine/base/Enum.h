@@ -103,13 +103,13 @@ struct NameList {
 
 // Gives an enumeration the names of its values, for reading and writing as text. Write it right after the enumeration, in the same namespace.
 // Defines a template, so that the names are only checked in the sources that use them, not wherever the header is included.
-#define ENUM_NAMES(Type, ...)                                                                                             \
-    template <std::same_as<Type> Asked>                                                                                   \
-    const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                         \
-        using enum Type;                                                                                                  \
-        static_assert(::engine::detail::NameList<Asked, __VA_ARGS__>::IsComplete(), #Type " has a value without a name"); \
-        static const ::engine::EnumInfo info = ::engine::EnumInfo::Make(#Type, #__VA_ARGS__, __VA_ARGS__);                \
-        return info;                                                                                                      \
+#define ENUM_NAMES(Type, ...)                                                                                                            \
+    template <std::same_as<Type> Asked>                                                                                                  \
+    const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                                        \
+        using enum Type;                                                                                                                 \
+        static_assert(::engine::detail::NameList<Asked, __VA_ARGS__>::IsComplete(), #Type " has a value that is missing in ENUM_NAMES"); \
+        static const ::engine::EnumInfo info = ::engine::EnumInfo::Make(#Type, #__VA_ARGS__, __VA_ARGS__);                               \
+        return info;                                                                                                                     \
     }
 
 /// Defines the bit operators |, &, ~ and |= for an enumeration whose values are flags, and `Any`, which is true if a flag is set.

@@ -69,7 +69,7 @@ public:
     const FieldType& Element() const override { return FieldTypeOf<Element_>(); }
     size_t Count(const void* at) const override { return Of(at).size(); }
     const void* At(const void* at, size_t index) const override {
-        static_assert(!std::is_same_v<Element_, bool>, "use std::vector<uint8_t>: a list of bools has no addresses");
+        static_assert(!std::is_same_v<Element_, bool>, "use std::vector<uint8_t>: the elements of std::vector<bool> have no addresses");
         return &Of(at)[index];
     }
     void* At(void* at, size_t index) const override { return &Of(at)[index]; }

@@ -34,7 +34,7 @@ void FieldList::Name(size_t first, std::string_view names) {
 
 Field& FieldList::Listed(std::string_view name) {
     auto found = std::find_if(table_.fields_.begin(), table_.fields_.end(), [name](const Field& field) { return field.name == name; });
-    assert(found != table_.fields_.end() && "list the field before you say more about it");
+    assert(found != table_.fields_.end() && "Add the field before calls such as Key that describe it");
     return *found;
 }
 

@@ -57,6 +57,13 @@ std::string Shown(const Json& json) {
     return text.size() <= 60 ? text : text.substr(0, 57) + "...";
 }
 
+/// Returns the names of an enumeration for an error message.
+std::string KnownNames(const EnumInfo& values) {
+    std::string names;
+    for (const EnumEntry& entry : values.Entries()) names += (names.empty() ? "" : ", ") + entry.name;
+    return "; known are: " + names;
+}
+
 std::string SnakeCase(std::string_view name) {
     std::string key;
     for (size_t i = 0; i < name.size(); ++i) {
@@ -106,7 +113,7 @@ public:
             const std::string key = KeyOf(field);
             auto member = json.find(key);
             if (member == json.end()) {
-                if (rules_.everyKeyIsNeeded) throw DataError(source_, place.Text(), fmt::format("\"{}\" is missing", key));
+                if (rules_.everyKeyIsNeeded) throw DataError(source_, place.Text(), fmt::format("the key \"{}\" is missing", key));
                 continue;
             }
             ++known;
@@ -119,9 +126,9 @@ private:
     std::string KeyOf(const Field& field) const { return rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey(); }
 
     /// Reports a wrong value: throws `DataError`. Does nothing with `looseValues`, where the field keeps its default.
-    void Wrong(const Place& place, std::string_view expected, const Json& found) const {
+    void Wrong(const Place& place, std::string_view expected, const Json& found, std::string_view help = "") const {
         if (rules_.looseValues) return;
-        throw DataError(source_, place.Text(), fmt::format("expected {}, found {}", expected, Shown(found)));
+        throw DataError(source_, place.Text(), fmt::format("expected {}, found {}{}", expected, Shown(found), help));
     }
 
     void ReportUnknown(const FieldTable& table, const Json& json, const Place& place) const {
@@ -165,7 +172,7 @@ private:
         else if ((isWhole || (rules_.looseValues && json.is_number_float())) && std::abs(json.get<double>()) < 9e18)
             fits = type.Set(at, static_cast<int64_t>(json.get<double>()));
         else if (loose && std::abs(*loose) < 9e18) fits = type.Set(at, static_cast<int64_t>(*loose));
-        if (!fits) Wrong(place, isWhole ? "a whole number that fits" : "a whole number", json);
+        if (!fits) Wrong(place, isWhole ? "a whole number in the range of this field" : "a whole number", json);
     }
 
     void ReadReal(const RealType& type, void* at, const Json& json, const Place& place) const {
@@ -195,19 +202,22 @@ private:
         }
         bool isKnown = value && (!rules_.namedValuesOnly || type.areFlags || type.names.NameOf(*value));
         if (isKnown) type.Set(at, *value);
-        else Wrong(place, "a " + type.names.TypeName(), json);
+        else Wrong(place, "a " + type.names.TypeName(), json, KnownNames(type.names));
     }
 
     void ReadRecord(const RecordType& type, void* at, const Json& json, const Place& place) {
         if (json.is_string() && type.HasTextForm()) {
-            if (!type.FromText(at, json.get_ref<const std::string&>())) Wrong(place, "a text of this kind", json);
+            if (!type.FromText(at, json.get_ref<const std::string&>()))
+                Wrong(place, "a text of the right form, such as \"#FFAA00\" for a colour", json);
             return;
         }
         const std::vector<Field>& fields = type.Table().Fields();
         if (type.IsWrapper() && !HasAnyKey(type.Table(), json)) return Read(*fields[0].type, fields[0].In(at), json, place);
         if (json.is_array() && type.IsWrittenAsList()) {
-            if (json.size() > fields.size()) return Wrong(place, fmt::format("at most {} values", fields.size()), json);
+            if (json.size() > fields.size()) return Wrong(place, fmt::format("a list of at most {} values", fields.size()), json);
             for (size_t i = 0; i < json.size(); ++i) Read(*fields[i].type, fields[i].In(at), json[i], Place{&place, fields[i].name});
+        } else if (!json.is_object() && type.IsWrittenAsList()) {
+            return Wrong(place, fmt::format("a list of {} values", fields.size()), json);
         } else {
             ReadTable(type.Table(), at, json, place);
         }
@@ -232,7 +242,7 @@ private:
     void ReadSequence(const SequenceType& type, void* at, const Json& json, const Place& place) {
         if (!json.is_array()) return Wrong(place, "a list", json);
         if (size_t count = type.FixedCount()) {
-            if (json.size() != count) return Wrong(place, fmt::format("a list of {}", count), json);
+            if (json.size() != count) return Wrong(place, fmt::format("a list of {} values", count), json);
             for (size_t i = 0; i < count; ++i) Read(type.Element(), type.At(at, i), json[i], Place{&place, {}, i});
             return;
         }
@@ -243,7 +253,7 @@ private:
                 Read(type.Element(), element, json[i], here);
                 return true;
             });
-            if (!added && rules_.unknownKeysAreErrors) Wrong(here, "a value that the set does not have yet", json[i]);
+            if (!added && rules_.unknownKeysAreErrors) Wrong(here, "each value only once", json[i]);
         }
     }
 
@@ -260,7 +270,7 @@ private:
                 Read(type.Value(), value, json.is_object() ? pair : pair[1], here);
                 return true;
             });
-            if (!added) Wrong(here, "a key that was not given before", json.is_object() ? Json(item.key()) : pair[0]);
+            if (!added) Wrong(here, "each key only once", json.is_object() ? Json(item.key()) : pair[0]);
         }
     }
 
@@ -275,11 +285,11 @@ private:
         std::shared_ptr<PolymorphicRecord> record;
         if (json.is_object() && json.contains(REF_KEY)) {
             auto shared = shared_.find(json[REF_KEY].dump());
-            if (shared == shared_.end()) return Wrong(place, "a reference to a record written before", json);
+            if (shared == shared_.end()) return Wrong(place, fmt::format("the \"{}\" of a record further up", ID_KEY), json);
             record = shared->second;
         } else if (!json.is_null()) {
             if (!json.is_object() || !json.contains(TYPE_KEY) || !json[TYPE_KEY].is_string())
-                return Wrong(place, fmt::format("an object with \"{}\"", TYPE_KEY), json);
+                return Wrong(place, fmt::format("an object whose \"{}\" names its class", TYPE_KEY), json);
             const RecordClass* kind = FindRecordClass(json[TYPE_KEY].get_ref<const std::string&>());
             if (!kind) return Wrong(place, "a known class name", json[TYPE_KEY]);
             record = kind->create();
@@ -337,7 +347,7 @@ private:
     static Json WriteReal(const RealType& type, const void* at) {
         double value = type.Get(at);
         if (!std::isfinite(value)) {
-            LogWarning("{} was written as 0: JSON has no form for it", value);
+            LogWarning("the number {} was saved as 0, because JSON has no form for it", value);
             return 0;
         }
         if (value == std::trunc(value) && std::abs(value) < 1e15) return static_cast<int64_t>(value);
@@ -436,7 +446,8 @@ Json ParseJson(std::string_view text, std::string_view source, Comments comments
     } catch (const Json::exception& problem) {
         std::string_view words = problem.what();
         if (size_t end = words.find("] "); end != std::string_view::npos) words.remove_prefix(end + 2);
-        throw DataError(source, "", words);
+        bool mayLackComma = words.ends_with("expected '}'") || words.ends_with("expected ']'");
+        throw DataError(source, "", std::string(words) + (mayLackComma ? " or a comma" : ""));
     }
 }
 

@@ -43,7 +43,7 @@ std::string LocalTexts::Get(std::string_view key) {
     std::string wanted(key);
     if (!texts_.empty())
         if (const std::string* text = texts_[selected_].Find(wanted)) return *text;
-    if (reported_.Add(wanted, true)) LogWarning("no text \"{}\" in \"{}\"", key, Selected());
+    if (reported_.Add(wanted, true)) LogWarning("there is no text \"{}\" in the language \"{}\"", key, Selected());
     if (!texts_.empty())
         if (const std::string* text = texts_[0].Find(wanted)) return *text;
     return wanted;

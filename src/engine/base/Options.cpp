@@ -62,23 +62,23 @@ std::optional<int> Options::Read(int count, const char* const* arguments) {
     for (size_t i = 0; i < given.size(); ++i) {
         bool isNamed = given[i].starts_with('-') && given[i].size() > 1;
         Option* option = isNamed ? FindNamed(given[i]) : NextPlace();
-        if (!option) return Refuse(isNamed ? fmt::format("there is no option {}", given[i]) : fmt::format("\"{}\" is one too many", given[i]));
+        if (!option) return Refuse(isNamed ? fmt::format("unknown option {}", given[i]) : fmt::format("unexpected argument \"{}\"", given[i]));
         std::string_view value = given[i];
         if (isNamed && option->TakesValue()) {
             bool hasValue = i + 1 < given.size() && !given[i + 1].starts_with("--");
             if (!hasValue && !option->MayStandAlone()) return Refuse(fmt::format("{} needs a value", option->Name()));
             value = hasValue ? given[++i] : "";
         }
-        if (!option->take(value)) return Refuse(fmt::format("{} is a whole number, not \"{}\"", option->usage, value));
+        if (!option->take(value)) return Refuse(fmt::format("{}: expected a whole number, not \"{}\"", option->usage, value));
         option->isGiven = true;
     }
     for (const Option& option : options_)
-        if (option.IsNeeded() && !option.isGiven) return Refuse(fmt::format("{} is missing", option.usage));
+        if (option.IsNeeded() && !option.isGiven) return Refuse(fmt::format("the argument {} is missing", option.usage));
     return std::nullopt;
 }
 
 int Options::Refuse(std::string_view problem) const {
-    fmt::print(stderr, "{}: {}; --help tells what can be said\n", program_, problem);
+    fmt::print(stderr, "{}: {}; see --help\n", program_, problem);
     return 2;
 }
 
@@ -90,7 +90,7 @@ void Options::ShowHelp() const {
     size_t width = std::string_view("--help").size();
     for (const Option& option : options_) width = std::max(width, option.usage.size());
     for (const Option& option : options_) fmt::print("  {:{}}  {}\n", option.usage, width, option.help);
-    fmt::print("  {:{}}  shows this\n", "--help", width);
+    fmt::print("  {:{}}  shows this help\n", "--help", width);
 }
 
 }  // namespace engine

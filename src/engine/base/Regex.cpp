@@ -59,7 +59,7 @@ bool Regex::IsPattern(std::u16string_view pattern) {
 Regex::Regex(std::u16string_view pattern) {
     PCRE2_SIZE place = 0;
     code_ = Compile(pattern, place);
-    if (!code_) LogError("The pattern \"{}\" can't be read from its character {} on", ToUtf8(pattern), place + 1);
+    if (!code_) LogError("the regular expression \"{}\" is invalid from character {} on", ToUtf8(pattern), place + 1);
 }
 
 Regex::~Regex() { pcre2_code_free(static_cast<pcre2_code*>(code_)); }

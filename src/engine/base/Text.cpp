@@ -105,7 +105,7 @@ bool TryFormat(std::string_view format, const std::vector<TextArgument>& argumen
             auto gap = ParseGap(format.substr(i + 1, end - i - 1));
             if (!gap) return false;
             i = end;
-            if (gap->index >= arguments.size()) LogWarning("text \"{}\" has no argument {}", format, gap->index);
+            if (gap->index >= arguments.size()) LogWarning("no value was given for the gap {1} of the text \"{0}\"", format, gap->index);
             else if (!FillGap(*gap, arguments[gap->index], built)) return false;
         }
     }

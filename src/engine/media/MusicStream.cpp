@@ -97,7 +97,7 @@ std::array<std::unique_ptr<MusicStream>, 2> OpenMusic(const SoundEvent& event, s
     if (!event.loops || !FileExists(FileRoot::Content, "sounds/" + calm + ".ogg")) return {};
     std::array layers{open(calm), event.wild.empty() ? nullptr : open(event.wild)};
     if (layers[0] && layers[1] && layers[0]->SampleFrames() != layers[1]->SampleFrames()) {
-        LogError("the music {} is not as long as {}: they cannot run in step", event.wild, calm);
+        LogError("sounds/{}.ogg and sounds/{}.ogg differ in length: layers of music must be equally long", event.wild, calm);
         layers[1] = nullptr;
     }
     return layers;

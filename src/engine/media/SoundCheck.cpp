@@ -30,7 +30,8 @@ void CheckEvents() {
 
 void CheckNames() {
     for (const std::string& path : Named())
-        if (!FileExists(FileRoot::Content, "sounds/" + path + ".json")) LogError("data names the sound {}, which no event answers", path);
+        if (!FileExists(FileRoot::Content, "sounds/" + path + ".json"))
+            LogError("content names the sound \"{0}\", but there is no file sounds/{0}.json", path);
 }
 
 AT_START = RegisterContentCheck("sounds", CheckEvents) && RegisterContentCheck("names of sounds", CheckNames, CheckTime::Last);

@@ -20,7 +20,7 @@ const SoundLibrary::Entry& SoundLibrary::Find(std::string_view path) {
     if (!text) return entry;
     try {
         ReadJson(ParseJson(*text, file, Comments::Allowed), entry.event, ReadRules::STRICT, file);
-        if (entry.event.files.empty()) throw DataError(file, "files", "expected at least one");
+        if (entry.event.files.empty()) throw DataError(file, "files", "expected at least one sound");
         entry.state = SoundLookUp::Found;
     } catch (const DataError& problem) {
         entry.state = SoundLookUp::Broken;
@@ -43,7 +43,7 @@ std::array<std::shared_ptr<const Recording>, 2> SoundLibrary::LoadLayers(const S
     if (!calm || event.wild.empty()) return {calm, nullptr};
     auto wild = Load(event.wild);
     if (wild && wild->SampleFrames() != calm->SampleFrames()) {
-        LogError("sounds/{}.wav is not as long as sounds/{}.wav: they cannot run in step", event.wild, event.files[choice]);
+        LogError("sounds/{}.wav and sounds/{}.wav differ in length: layers of music must be equally long", event.wild, event.files[choice]);
         wild = nullptr;
     }
     return {calm, wild};

@@ -70,7 +70,7 @@ Collider::Outline BoxCollider::MakeOutline() const {
 Collider::Outline CircleCollider::MakeOutline() const { return {{offset}, 1, radius}; }
 
 void PolygonCollider::OnEnabled() {
-    if (points.size() < 3 || points.size() > Outline::MOST_CORNERS) LogErrorAt(this, "has {} points; 3 to 8 were expected", points.size());
+    if (points.size() < 3 || points.size() > Outline::MOST_CORNERS) LogErrorAt(this, "expected 3 to 8 points, found {}", points.size());
     Collider::OnEnabled();
 }
 

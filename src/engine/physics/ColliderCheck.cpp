@@ -21,7 +21,9 @@ AT_START = RegisterContentCheck("colliders", [] {
     ForEachTemplate([](const Object& tree, const std::string& file) {
         for (const Collider* collider : tree.GetAllInChildren<Collider>(Inactive::Included)) {
             const Object& holder = collider->GetObject();
-            if (MeetsNothing(holder.LayerNumber())) LogError("{}: {}: layer: nothing touches a collider there", file, holder.Path());
+            if (MeetsNothing(holder.LayerNumber()))
+                LogError("{}: {}: layer: colliders on the layer {} touch nothing, see physics/collisions.json", file, holder.Path(),
+                         NameOf(static_cast<Layer>(holder.LayerNumber())));
         }
     });
 });

@@ -21,7 +21,7 @@ Matrix ReadMatrix() {
     Matrix read{};
     auto text = ReadFile(FileRoot::Content, MATRIX_FILE);
     if (!text) {
-        LogError("{} is missing: nothing will touch", MATRIX_FILE);
+        LogError("{} is missing, so no colliders will touch", MATRIX_FILE);
         return read;
     }
     try {
@@ -29,7 +29,7 @@ Matrix ReadMatrix() {
         ReadJson(ParseJson(*text, MATRIX_FILE, Comments::Allowed), lists, ReadRules::STRICT, MATRIX_FILE);
         for (const auto& [name, met] : lists) {
             auto layer = ParseEnum<Layer>(name);
-            if (!layer) throw DataError(MATRIX_FILE, name, "there is no such layer");
+            if (!layer) throw DataError(MATRIX_FILE, name, "there is no layer of this name");
             for (Layer other : met) {
                 read[static_cast<size_t>(*layer)] |= 1u << static_cast<int>(other);
                 read[static_cast<size_t>(other)] |= 1u << static_cast<int>(*layer);

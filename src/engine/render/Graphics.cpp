@@ -104,7 +104,7 @@ void Graphics::TidyTemporaries() {
     for (Temporary& held : temporaries) {
         if (!held.isTaken || held.isReported || held.isKept || Time::Frame() - held.frame <= LONGEST_USE) continue;
         held.isReported = true;
-        LogWarning("a temporary texture was never given back; taken at {}:{}", held.taker.file_name(), held.taker.line());
+        LogWarning("a temporary texture was never given back; it was taken at {}:{}", held.taker.file_name(), held.taker.line());
     }
     // Textures that nobody takes again are freed: after a change of the window's size, those of the old size never fit.
     std::erase_if(temporaries, [](const Temporary& held) { return !held.isTaken && Time::Frame() - held.frame > LONGEST_USE * 10; });

@@ -1,5 +1,6 @@
 #include "engine/render/Model.h"
 
+#include <fmt/core.h>
 #include <tiny_gltf.h>
 
 #include <cmath>
@@ -59,13 +60,14 @@ private:
 
     template <class T>
     const T& At(const std::vector<T>& list, int index, const char* path) const {
-        if (index < 0 || static_cast<size_t>(index) >= list.size()) Refuse(path, "there is no number " + std::to_string(index));
+        if (index < 0 || static_cast<size_t>(index) >= list.size())
+            Refuse(path, fmt::format("refers to item {} of a list of {}", index, list.size()));
         return list[static_cast<size_t>(index)];
     }
 
     void AddTexture(const tinygltf::Image& image) {
         auto picture = DecodeImage({reinterpret_cast<const char*>(image.image.data()), image.image.size()});
-        if (!picture) Refuse("images", "\"" + image.name + "\" can't be read");
+        if (!picture) Refuse("images", "the image \"" + image.name + "\" can't be decoded");
         model_.textures_.push_back(std::make_unique<Texture>(*picture));
     }
 
@@ -73,7 +75,7 @@ private:
         const tinygltf::Node& read = At(file_.nodes, index, "nodes.children");
         int& place = nodeOf_[static_cast<size_t>(index)];
         if (place >= 0) Refuse("nodes.children", "node " + std::to_string(index) + " has two parents");
-        if (!read.matrix.empty()) Refuse("nodes.matrix", "expected translation, rotation and scale");
+        if (!read.matrix.empty()) Refuse("nodes.matrix", "expected translation, rotation and scale in place of a matrix");
         Model::Node node{read.name.empty() ? "Node" + std::to_string(index) : read.name, parent};
         auto numbers = [](const std::vector<double>& from, size_t i) { return static_cast<float>(from[i]); };
         if (const auto& t = read.translation; t.size() == 3) node.position = {numbers(t, 0), numbers(t, 1), -numbers(t, 2)};
@@ -92,11 +94,11 @@ private:
         int parts = tinygltf::GetNumComponentsInType(static_cast<uint32_t>(accessor.type)),
             size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(accessor.componentType));
         int stride = accessor.ByteStride(view);
-        if (parts <= 0 || size <= 0 || stride <= 0) Refuse("accessors", "number " + std::to_string(index) + " has an unknown form");
+        if (parts <= 0 || size <= 0 || stride <= 0) Refuse("accessors", "accessor " + std::to_string(index) + " has an unknown type");
         perItem = static_cast<size_t>(parts);
         size_t item = perItem * static_cast<size_t>(size), step = static_cast<size_t>(stride), start = view.byteOffset + accessor.byteOffset;
         if (accessor.count && (start > bytes.size() || item > bytes.size() - start || (bytes.size() - start - item) / step < accessor.count - 1))
-            Refuse("accessors", "number " + std::to_string(index) + " reaches beyond its buffer");
+            Refuse("accessors", "accessor " + std::to_string(index) + " reaches beyond its buffer");
 
         std::vector<float> numbers;
         numbers.reserve(accessor.count * perItem);
@@ -126,7 +128,7 @@ private:
         auto found = shape.attributes.find(name);
         if (found == shape.attributes.end()) return {};
         std::vector<float> numbers = Numbers(found->second, perItem);
-        if (perItem < smallest) Refuse(name, "too few numbers for each corner");
+        if (perItem < smallest) Refuse(name, fmt::format("expected at least {} numbers for each vertex", smallest));
         return numbers;
     }
 
@@ -139,7 +141,7 @@ private:
         std::vector<float> places = Attribute(shape, "POSITION", 3, width), normals = Attribute(shape, "NORMAL", 3, width);
         size_t count = places.size() / 3;
         if (count == 0 || count > MOST_CORNERS || normals.size() != places.size())
-            Refuse("meshes.primitives", "expected at most 65535 corners, each with a normal");
+            Refuse("meshes.primitives", "expected 1 to 65535 vertices, each with a normal");
         for (size_t i = 0; i < places.size(); i += 3) {
             part.mesh.positions.push_back(Mirrored(Vector3(places[i], places[i + 1], places[i + 2])));
             part.mesh.normals.push_back(Mirrored(Vector3(normals[i], normals[i + 1], normals[i + 2])));
@@ -147,7 +149,7 @@ private:
 
         std::vector<float> uv = Attribute(shape, "TEXCOORD_0", 2, width), colors = Attribute(shape, "COLOR_0", 3, colorWidth);
         if ((!uv.empty() && uv.size() != count * 2) || colors.size() != count * colorWidth)
-            Refuse("meshes.primitives", "not as many colours or texture places as corners");
+            Refuse("meshes.primitives", "expected as many colours and texture coordinates as vertices");
         for (size_t i = 0; i < uv.size(); i += 2) part.mesh.uv0.push_back({uv[i], 1 - uv[i + 1], 0, 0});
         std::vector<double> whole{1, 1, 1, 1};
         if (shape.material >= 0) {
@@ -163,12 +165,13 @@ private:
 
         if (shape.indices >= 0)
             for (float index : Numbers(shape.indices, width)) {
-                if (index < 0 || index >= static_cast<float>(count)) Refuse("meshes.primitives.indices", "there is no such corner");
+                if (index < 0 || index >= static_cast<float>(count))
+                    Refuse("meshes.primitives.indices", fmt::format("refers to vertex {} of {}", index, count));
                 part.mesh.indices.push_back(static_cast<uint16_t>(index));
             }
         else
             for (size_t i = 0; i < count; ++i) part.mesh.indices.push_back(static_cast<uint16_t>(i));
-        if (part.mesh.indices.size() % 3 != 0) Refuse("meshes.primitives.indices", "expected three for each triangle");
+        if (part.mesh.indices.size() % 3 != 0) Refuse("meshes.primitives.indices", "expected three indices for each triangle");
         if (skin >= 0) AddSkin(part, shape, At(file_.skins, skin, "nodes.skin"));
         model_.parts_.push_back(std::move(part));
     }
@@ -177,7 +180,8 @@ private:
         size_t width = 0;
         std::vector<float> matrices;
         if (skin.inverseBindMatrices >= 0) matrices = Numbers(skin.inverseBindMatrices, width);
-        if (!matrices.empty() && matrices.size() != skin.joints.size() * 16) Refuse("skins.inverseBindMatrices", "expected one for each joint");
+        if (!matrices.empty() && matrices.size() != skin.joints.size() * 16)
+            Refuse("skins.inverseBindMatrices", "expected one matrix for each joint");
         for (size_t i = 0; i < skin.joints.size(); ++i) {
             Model::Part::Bone bone{At(nodeOf_, skin.joints[i], "skins.joints"), {}};
             if (bone.node < 0) Refuse("skins.joints", "a joint is not part of the scene");
@@ -187,13 +191,13 @@ private:
         }
         std::vector<float> joints = Attribute(shape, "JOINTS_0", 4, width), weights = Attribute(shape, "WEIGHTS_0", 4, width);
         if (joints.size() != part.mesh.positions.size() * 4 || weights.size() != joints.size())
-            Refuse("meshes.primitives", "expected joints and weights for each corner");
+            Refuse("meshes.primitives", "expected four joints and four weights for each vertex");
         for (size_t i = 0; i < joints.size(); i += 4) {
             Model::Part::Hold hold{};
             for (size_t j = 0; j < 4; ++j) {
                 hold.bones[j] = static_cast<size_t>(joints[i + j]);
                 hold.shares[j] = weights[i + j];
-                if (hold.bones[j] >= part.bones.size()) Refuse("JOINTS_0", "there is no such joint");
+                if (hold.bones[j] >= part.bones.size()) Refuse("JOINTS_0", "a vertex refers to a joint that the skin does not have");
             }
             part.holds.push_back(hold);
         }

@@ -136,11 +136,16 @@ int PropertyId(std::string_view name) {
 }
 
 Shader::Shader(std::string name, std::string_view text) : name_(std::move(name)) {
-    std::string source = "shaders/" + name_;
+    std::string source = "shaders/" + name_ + ".glsl";
     size_t begin = text.find("/*"), end = text.find("*/");
     if (begin != 0 || end == std::string_view::npos) throw DataError(source, "", "expected a header /* { ... } */ at the beginning");
     Json header = ParseJson(text.substr(2, end - 2), source);
+    const std::string_view file = text;
     text.remove_prefix(end + 2);
+    /// Lets the compiler's messages count lines as this file does, from a part of its text on.
+    auto numbered = [file](std::string_view part) {
+        return fmt::format("#line {}\n{}", std::count(file.begin(), file.begin() + (part.data() - file.data()), '\n') + 1, part);
+    };
 
     Json properties = header.value("properties", Json::object());
     header.erase("properties");
@@ -169,11 +174,12 @@ Shader::Shader(std::string name, std::string_view text) : name_(std::move(name))
 
     constexpr std::string_view MARK = "#pass", VERTEX_MARK = "#vertex";
     size_t pass = text.find(MARK), vertex = text.substr(0, pass).find(VERTEX_MARK);
-    common_ = included + std::string(text.substr(0, std::min(pass, vertex)));
-    vertex_ = vertex == std::string_view::npos ? VERTEX_PLACE : text.substr(vertex + VERTEX_MARK.size(), pass - vertex - VERTEX_MARK.size());
+    common_ = included + numbered(text.substr(0, std::min(pass, vertex)));
+    vertex_ =
+        vertex == std::string_view::npos ? VERTEX_PLACE : numbered(text.substr(vertex + VERTEX_MARK.size(), pass - vertex - VERTEX_MARK.size()));
     while (pass != std::string_view::npos) {
         size_t next = text.find(MARK, pass + MARK.size());
-        passes_.emplace_back(text.substr(pass + MARK.size(), next == std::string_view::npos ? next : next - pass - MARK.size()));
+        passes_.push_back(numbered(text.substr(pass + MARK.size(), next == std::string_view::npos ? next : next - pass - MARK.size())));
         pass = next;
     }
     if (passes_.empty()) throw DataError(source, "", "expected at least one #pass");
@@ -226,7 +232,10 @@ Shader::Variant Shader::Build(int pass, uint32_t keywords, std::string& problem)
     std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}{}{}{}", macros, FRAGMENT_HEAD, taken, numbers, textures, common_,
                                        isClipped ? CLIPPED_HEAD : "", passes_[static_cast<size_t>(pass)], isClipped ? CLIPPED_MAIN : "");
     variant.program = Device::MakeProgram(vertex, fragment, problem);
-    if (!variant.program.id) return variant;
+    if (!variant.program.id) {
+        problem.resize(problem.find_last_not_of('\n') + 1);
+        return variant;
+    }
     variant.viewProjection = Device::Location(variant.program, "_ViewProjection");
     variant.mainTexture = Device::Location(variant.program, "_MainTex");
     variant.time = Device::Location(variant.program, "_Time");

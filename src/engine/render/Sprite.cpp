@@ -60,7 +60,7 @@ const SpriteAtlas& GetAtlas() {
     spriteAtlas = std::make_unique<SpriteAtlas>();
     auto text = ReadFile(FileRoot::Content, INDEX_FILE);
     if (!text) {
-        LogError("{} is missing: the content was not baked", INDEX_FILE);
+        LogError("{} is missing: build the target \"content\" first", INDEX_FILE);
         return *spriteAtlas;
     }
     try {

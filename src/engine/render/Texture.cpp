@@ -31,7 +31,7 @@ DeviceTexture Texture::Handle() const {
         auto write = [this](int bottom, int rows, const uint8_t* pixels) {
             Device::WriteTexture(handle_, PixelFormat::Rgba, {0, bottom}, {size_.x, rows}, pixels);
         };
-        if (!ReadPage(file, write)) LogError("{}: expected a page of pictures", file);
+        if (!ReadPage(file, write)) LogError("{} is missing or broken: build the target \"content\" again", file);
     }
     return handle_;
 }

@@ -7,6 +7,7 @@
 #include <typeindex>
 
 #include "engine/base/Log.h"
+#include "engine/scene/ClassRegistry.h"
 #include "engine/system/Files.h"
 
 namespace engine {
@@ -24,11 +25,11 @@ public:
         if (auto held = assets_.find(key); held != assets_.end()) return held->second.get();
         const AssetLoader* loader = FindLoader(type);
         if (!loader) {
-            LogError("assets of this type cannot be loaded: {}", type.name());
+            LogError("no loader is registered for assets of the type {}", ReadableClassName(type));
             return nullptr;
         }
         if (!loading_.insert(key).second) {
-            LogError("the {} \"{}\" needs itself", loader->typeName, path);
+            LogError("the {} \"{}\" refers to itself, directly or through other files", loader->typeName, path);
             return nullptr;
         }
         std::unique_ptr<Asset> asset;
@@ -110,12 +111,12 @@ int DropUnusedAssets() { return AssetStore::Get().DropUnused(); }
 void DropAllAssets() { AssetStore::Get().Clear(); }
 
 void AssetReferences::Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) {
-    if (!type.IsAsset()) throw DataError(source_, path, "only assets can be referred to here");
+    if (!type.IsAsset()) throw DataError(source_, path, "only assets can be named here, not objects or components");
     if (!json.is_null() && !json.is_string()) throw DataError(source_, path, "expected the path of an asset");
     std::string name = json.is_null() ? "" : json.get<std::string>();
     Asset* asset = name.empty() ? nullptr : LoadAsset(type.Target(), name);
-    if (!name.empty() && !asset) throw DataError(source_, path, "there is no asset \"" + name + "\"");
-    if (!type.Set(field, asset)) throw DataError(source_, path, "\"" + name + "\" is of another type");
+    if (!name.empty() && !asset) throw DataError(source_, path, "the asset \"" + name + "\" is missing or broken");
+    if (!type.Set(field, asset)) throw DataError(source_, path, "the asset \"" + name + "\" is of another type");
 }
 
 Json AssetReferences::Write(const ReferenceType& type, const void* field) {

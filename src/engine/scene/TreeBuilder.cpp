@@ -46,7 +46,7 @@ Object& TreeBuilder::Make(const Json& description, const std::string& path) {
 
     const auto* source = base->is_string() ? Load<Template>(base->get_ref<const std::string&>()) : nullptr;
     Object* prototype = source ? source->Prototype() : nullptr;
-    if (!prototype) Fail(path, fmt::format("no template {}", base->dump()));
+    if (!prototype) Fail(path, fmt::format("the template {} is missing or broken", base->dump()));
     Object* copy = TreeCopier().Copy(*prototype, inactive);
     inactive.roots_.push_back(copy);
     return *copy;
@@ -72,7 +72,7 @@ void TreeBuilder::Describe(Object& object, const Json& description, const std::s
                 Describe(child, value[i], childPath);
             }
         } else if (key == "at") {
-            if (!value.is_object()) Fail(here, "expected changes by the paths of children");
+            if (!value.is_object()) Fail(here, "expected an object whose keys are paths of children");
             for (const auto& [childPath, changes] : value.items()) {
                 Object* child = object.FindChild(childPath);
                 if (!child) Fail(here, fmt::format("there is no child \"{}\"", childPath));
@@ -83,7 +83,7 @@ void TreeBuilder::Describe(Object& object, const Json& description, const std::s
 }
 
 void TreeBuilder::AddComponents(Object& object, const Json& components, const std::string& path) {
-    if (!components.is_object()) Fail(path, "expected an object of components by class");
+    if (!components.is_object()) Fail(path, "expected an object whose keys are classes of components");
     for (const auto& [key, fields] : components.items()) {
         // "BoxCollider#2" means the second component of this class, which is added if the object has only one.
         size_t mark = std::min(key.find('#'), key.size());
@@ -95,7 +95,8 @@ void TreeBuilder::AddComponents(Object& object, const Json& components, const st
             if (&candidate->Class() == kind) present.push_back(candidate);
         int64_t number = mark < key.size() ? ParseInteger(key.substr(mark + 1)).value_or(0) : 1;
         int64_t next = static_cast<int64_t>(present.size()) + 1;
-        if (number < 1 || number > next) Fail(path, fmt::format("\"{}\": the next {} is number {}", key, name, next));
+        if (number < 1 || number > next)
+            Fail(path, fmt::format("\"{}\": expected a number from 1 to {}, because the object has {} such components", key, next, next - 1));
         Component& component = number < next ? *present[static_cast<size_t>(number - 1)] : object.AddComponent(*kind);
         unread_.push_back({&object, &component, &fields, path + "." + key});
     }
@@ -125,14 +126,16 @@ void TreeBuilder::ReadPlace(Object& object, const std::string& key, const Json& 
         described.Arrange();
         return;
     }
-    Fail(path, "unknown key");
+    std::string known = "template, name, tag, active, layer, components, children, at, position, angle, rotation, scale";
+    for (const TransformKind& kind : TransformKinds()) known += ", " + kind.key;
+    Fail(path, "unknown key; known are: " + known);
 }
 
 Json TreeBuilder::ReadAnchor(Transform& transform, const std::string& key, const Json& value, const std::string& path) {
     const Json& word = value.is_string() ? value : value.at("anchor");
     const auto take = Anchors().find(key);
     if (take == Anchors().end() || !word.is_string() || !take->second(transform, word.get_ref<const std::string&>()))
-        Fail(path, fmt::format("there is no anchor {}", word.dump()));
+        Fail(path, fmt::format("unknown anchor {}; expected for example \"fill\", \"top\", \"topLeft\" or \"topEdge\"", word.dump()));
     Json fields = value.is_string() ? Json::object() : value;
     fields.erase("anchor");
     return fields;
@@ -144,7 +147,7 @@ std::vector<Object*> TreeBuilder::Finish() {
 }
 
 void TreeBuilder::ReadComponent(const Unread& unread) {
-    if (!unread.fields->is_object()) Fail(unread.path, "expected an object of fields");
+    if (!unread.fields->is_object()) Fail(unread.path, "expected an object with the component's fields");
     references_.holder = unread.object;
     ReadRules rules = ReadRules::STRICT;
     rules.references = &references_;
@@ -171,7 +174,9 @@ void TreeBuilder::References::Read(const ReferenceType& type, void* field, const
     size_t colon = std::min(text.rfind(':'), text.size());
     std::string_view className = colon < text.size() ? text.substr(colon + 1) : std::string_view();
     Object* object = Find(text.substr(0, colon));
-    if (!object) throw DataError(source_, path, fmt::format("there is no object \"{}\" from {}", text, holder->Path()));
+    if (!object)
+        throw DataError(source_, path,
+                        fmt::format("there is no object \"{}\" seen from {}; paths from the root begin with \"/\"", text, holder->Path()));
     if (className.empty() && (type.Set(field, object) || type.Set(field, &object->GetTransform()))) return;
     const Component* found = nullptr;
     for (Component* component : object->Components()) {
@@ -180,12 +185,13 @@ void TreeBuilder::References::Read(const ReferenceType& type, void* field, const
         if (!className.empty()) return;
         if (found)
             throw DataError(source_, path,
-                            fmt::format("\"{}\" may mean {} or {}: name the class behind a colon", text, found->Class().name,
+                            fmt::format("\"{0}\" may mean its {1} or its {2}: add the class, such as \"{0}:{1}\"", text, found->Class().name,
                                         component->Class().name));
         found = component;
     }
     if (found) return;
-    throw DataError(source_, path, fmt::format("\"{}\" has no {}", text, className.empty() ? ReadableClassName(type.Target()) : className));
+    throw DataError(source_, path,
+                    fmt::format("the object \"{}\" has no {}", text, className.empty() ? ReadableClassName(type.Target()) : className));
 }
 
 Object* TreeBuilder::References::Find(std::string_view path) const {

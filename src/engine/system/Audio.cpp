@@ -49,7 +49,7 @@ Speaker::Speaker(Source source) : state_(std::make_unique<State>()) {
     };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) state_->device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (IsOpen()) SDL_PauseAudioDevice(state_->device, 0);
-    else LogInfo("no sound: {}", SDL_GetError());
+    else LogInfo("the game plays no sound, because no audio device can be opened: {}", SDL_GetError());
 }
 
 Speaker::~Speaker() {

@@ -144,7 +144,7 @@ std::optional<std::string> JoinUntrusted(std::string_view folder, std::string_vi
                    (kind == NameKind::PlainName && name.find('/') != std::string_view::npos);
     for (const fs::path& part : fs::path(name)) isWrong |= part == ".." || part == ".";
     if (isWrong) {
-        LogWarning("refused the file name \"{}\"", name);
+        LogWarning("refused the file name \"{}\": it would lead out of its folder", name);
         return std::nullopt;
     }
     std::string path(folder);

@@ -36,7 +36,7 @@ JavaHandle JavaActivity() {
 
 JavaValue CallJavaMethod(const JavaHandle& target, std::string_view method, const std::vector<JavaValue>& arguments) {
     try {
-        if (!target) throw std::runtime_error("there is nobody to call");
+        if (!target) throw std::runtime_error("there is no object to call it on");
         return target->Call(method, arguments);
     } catch (const std::exception& problem) {
         LogError("Java method {}: {}", method, problem.what());
@@ -44,7 +44,7 @@ JavaValue CallJavaMethod(const JavaHandle& target, std::string_view method, cons
     }
 }
 
-void ReportJavaResult(std::string_view method) { LogError("Java method {}: its result is of another kind", method); }
+void ReportJavaResult(std::string_view method) { LogError("Java method {}: its result has another type than expected", method); }
 
 void SendObjectMessage(std::string object, std::string method, std::string text) {
     RunOnMain([object = std::move(object), method = std::move(method), text = std::move(text)] {

@@ -56,7 +56,7 @@ std::vector<std::string> Spreadsheet::SheetNames(const std::string& machinePath)
     pugi::xml_document workbook = ReadDocument(archive, "xl/workbook.xml");
     std::vector<std::string> names;
     for (const auto& sheet : workbook.select_nodes("//sheet")) names.emplace_back(sheet.node().attribute("name").value());
-    if (names.empty()) throw DataError(machinePath, "", "there is no sheet");
+    if (names.empty()) throw DataError(machinePath, "", "the workbook has no sheet");
     return names;
 }
 
@@ -83,7 +83,7 @@ Spreadsheet Spreadsheet::Read(const std::string& machinePath, const std::string&
         pugi::xml_node cell = entry.node();
         int row = cell.parent().attribute("r").as_int(1) - 1, column = ColumnOf(cell.attribute("r").value());
         if (row < 0 || row > 1'000'000 || column < 0 || column > 20'000)
-            throw DataError(machinePath, cell.attribute("r").value(), "no place of a cell");
+            throw DataError(machinePath, cell.attribute("r").value(), "expected the place of a cell, such as \"B2\"");
         std::string_view kind = cell.attribute("t").value();
         std::string text = kind == "inlineStr" ? TextOf(cell) : cell.child("v").text().get();
         if (kind == "s") {

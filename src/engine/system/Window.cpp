@@ -133,7 +133,7 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     state_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (state_->window) state_->context = SDL_GL_CreateContext(state_->window);
-    if (!state_->context) throw std::runtime_error(std::string("there is no OpenGL ES 3.0 here: ") + SDL_GetError());
+    if (!state_->context) throw std::runtime_error(std::string("OpenGL ES 3.0 is not available: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(isOffscreen ? 0 : 1);
     // Without a screen nothing limits the frame rate, and a slow graphics device would fall behind more and more. So `Show` sometimes waits for it.
     if (isOffscreen) state_->waitUntilDrawn = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));

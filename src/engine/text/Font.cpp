@@ -165,7 +165,7 @@ Font::Font(std::string fileContent, FontSettings settings, const std::string& so
     if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(face_->file.data()), static_cast<FT_Long>(face_->file.size()), 0,
                            &face_->face) != 0 ||
         !FT_IS_SCALABLE(face_->face))
-        throw DataError(source, "", "expected a font file with outlines");
+        throw DataError(source, "", "expected a scalable font file");
     fonts.emplace_back(this);
 }
 
@@ -287,7 +287,8 @@ Glyph Font::Draw(const Source& source, int pixelSize, float edge) {
             }
         }
     }
-    if (refusedSizes_.insert(pixelSize).second) LogError("Glyphs of the font \"{}\" at size {} find no room in their texture", Path(), pixelSize);
+    if (refusedSizes_.insert(pixelSize).second)
+        LogError("the texture of the font \"{}\" at size {} is full: some characters are not shown", Path(), pixelSize);
     return glyph;
 }
 

@@ -12,7 +12,7 @@ static const std::string* Evaluate(const engine::HttpReply& reply) {
     HttpManager::Note(reply);
     if (!reply.IsGood()) return nullptr;
     if (reply.status == OK) return &reply.text;
-    engine::LogError("status {}: {}", reply.status, reply.text);
+    engine::LogError("the server answered with the status {}: {}", reply.status, reply.text);
     return nullptr;
 }
 

@@ -9,7 +9,7 @@ using Lumora::EVisibility;
 
 void BasePanel::OnCreated() {
     root = GetObject().Get<Lumora::UComponent>();
-    if (!root) engine::LogError("{} has no component at its root", LogName());
+    if (!root) engine::LogError("{}: the panel's template has no UComponent at its root", LogName());
 }
 
 void BasePanel::Init(std::shared_ptr<BaseInfo> baseInfo) { info = std::move(baseInfo); }
@@ -25,8 +25,8 @@ bool BasePanel::IsActive() const {
 }
 
 void BasePanel::ReportMissing(std::string_view path) const {
-    if (root) engine::LogError("{} has no fitting part \"{}\"", LogName(), path);
-    else engine::LogError("{} has no root to look for \"{}\": BasePanel::OnCreated comes first", LogName(), path);
+    if (root) engine::LogError("{}: the panel's template has no child \"{}\" with a widget of the expected class", LogName(), path);
+    else engine::LogError("{}: \"{}\" cannot be looked up before BasePanel::OnCreated has run", LogName(), path);
 }
 
 }  // namespace Vantorel

@@ -17,7 +17,7 @@ void CheckBox::OnCreated() {
 void CheckBox::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     const auto* question = Info<CheckBoxInfo>();
-    if (!question) return engine::LogError("A check box needs to know what it asks");
+    if (!question) return engine::LogError("CheckBox needs a CheckBoxInfo when it is opened");
     content->SetTextId(question->content);
     Offer(*okButton, question->confirmText, question->onConfirm);
     if (question->mode == CheckMode::OkAndCancel) Offer(*cancelButton, question->cancelText, question->onCancel);

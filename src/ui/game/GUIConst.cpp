@@ -95,16 +95,16 @@ const std::vector<std::string>& GUIConst::skinTabPanels() {
 AT_START = engine::RegisterContentCheck("panels", [] {
     for (const auto& [id, row] : GUIConst::UI_TABLE()) {  // if only one of class and template exists, a name is misspelt
         const bool hasClass = engine::FindComponentClass(row.component), hasTemplate = engine::HasAsset(typeid(engine::Template), row.TemplatePath());
-        Expect(hasClass || !hasTemplate, "{}: its template is there, but no class \"{}\" is registered", id, row.component);
-        Expect(hasTemplate || !hasClass, "{}: its class is there, but no template \"{}\"", id, row.TemplatePath());
+        Expect(hasClass || !hasTemplate, "the panel {} has a template, but no registered class \"{}\"", id, row.component);
+        Expect(hasTemplate || !hasClass, "the panel {} has a class, but no file templates/{}.json", id, row.TemplatePath());
     }
     for (const std::string& file : engine::ListFiles(engine::FileRoot::Content, "templates/Lumora", true)) {
         const std::string path = "Lumora/" + file.substr(0, file.rfind('.'));
         const auto shows = [&path](const auto& panel) { return panel.second.TemplatePath() == path; };
-        Expect(std::ranges::any_of(GUIConst::UI_TABLE(), shows), "templates/{}.json: no panel's row in GUIConst has this path", path);
+        Expect(std::ranges::any_of(GUIConst::UI_TABLE(), shows), "templates/{}.json: no row of GUIConst::UI_TABLE has this path", path);
     }
     for (const auto& task : Tb::Inst().TaskTb.DataList())
-        Expect(task.Link.empty() || GUIConst::HasPanel(task.Link), "task {}: there is no panel \"{}\"", task.Id, task.Link);
+        Expect(task.Link.empty() || GUIConst::HasPanel(task.Link), "tables/tasks.json: task {}: link: there is no panel \"{}\"", task.Id, task.Link);
 });
 
 }  // namespace Vantorel

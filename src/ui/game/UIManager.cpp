@@ -52,7 +52,7 @@ std::string TextOf(const std::string& key, const std::any& params) {
     if (const auto* word = std::any_cast<std::string>(&params)) return Language::Texts().Format(key, {*word});
     if (const auto* number = std::any_cast<int>(&params)) return Language::Texts().Format(key, {*number});
     if (const auto* sentence = std::any_cast<std::function<std::string()>>(&params)) return (*sentence)();
-    engine::LogError("the text \"{}\" cannot be filled with this", key);
+    engine::LogError("the gaps of the text \"{}\" can't be filled with arguments of this type", key);
     return Language::GetTextByKey(key);
 }
 

@@ -183,13 +183,15 @@ TEST_F(AnimationTest, TheCheckerNamesClipsThatNobodyWouldSee) {
     check("cells", place + "[[0, 0], [1, 0.5]]", object);
     check("pixels", place + "[[0, 0], [1, 90]]", onCanvas);
     CheckClip(*Load<AnimationClip>("up"), {&object});
-    ExpectLog("animations/pixels: tracks[0]: 90 cells away");
+    ExpectLog("90 cells away, far off the screen");
     CheckClip(*Load<AnimationClip>("pixels"), {&object});
-    ExpectLog("move by 0.5 pixels");
+    ExpectLog("by only 0.5 pixels");
     CheckClip(*Load<AnimationClip>("cells"), {&onCanvas});
-    ExpectLog("nobody who plays the clip has Prat:Meter.value");
+    ExpectLog("no object that plays this clip has Meter.value in its child \"Prat\"");
     check("misspelt part", R"("object": "Prat", "component": "Meter", "field": "value", "keys": [[0, 1]])", object);
-    ExpectLog("nobody who plays the clip has Part:Meter.valeu");
+    ExpectLog("no object that plays this clip has Transform.postion.x");
+    check("misspelt place", R"("component": "Transform", "field": "postion.x", "keys": [[0, 1]])", object);
+    ExpectLog("no object that plays this clip has Meter.valeu");
     check("misspelt field", R"("object": "Part", "component": "Meter", "field": "valeu", "keys": [[0, 1]])", object);
 }
 

@@ -101,14 +101,14 @@ TEST(Json, ErrorsNameFilePathAndExpectation) {
         const char* text;
         const char* message;
     } cases[] = {
-        {R"({"parts":[{"kind":"Plain"},{"kind":"Slim"}]})", "f.json: parts[1].kind: expected a Kind, found \"Slim\""},
+        {R"({"parts":[{"kind":"Plain"},{"kind":"Slim"}]})", "f.json: parts[1].kind: expected a Kind, found \"Slim\"; known are: "},
         {R"({"kind":2})", "f.json: kind: expected a Kind, found 2"},
         {R"({"kind":"-1"})", "f.json: kind: expected a Kind, found \"-1\""},
-        {R"({"small":300})", "f.json: small: expected a whole number that fits, found 300"},
+        {R"({"small":300})", "f.json: small: expected a whole number in the range of this field, found 300"},
         {R"({"share":"much"})", "f.json: share: expected a number, found \"much\""},
         {R"({"parts":[{"plac":[1,2]}]})", "f.json: parts[0]: unknown key \"plac\"; known are: kind, place"},
-        {R"({"three":[1,2]})", "f.json: three: expected a list of 3, found [1,2]"},
-        {R"({"byKind":[[4,1],[4,2]]})", "f.json: byKind[1]: expected a key that was not given before, found 4"},
+        {R"({"three":[1,2]})", "f.json: three: expected a list of 3 values, found [1,2]"},
+        {R"({"byKind":[[4,1],[4,2]]})", "f.json: byKind[1]: expected each key only once, found 4"},
         {R"({"kind":"Plain","$id":1})", "f.json: unknown key \"$id\""},
         {R"({"effect":{"kind":"Melt"}})", "f.json: effect: expected a known class name, found \"Melt\""},
         {R"({"share":1)", "f.json: parse error at line 1, column 11"},

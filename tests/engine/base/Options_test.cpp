@@ -35,11 +35,11 @@ TEST_F(OptionsTest, NamesWhatIsWrongAndEndsWithTwo) {
     struct {
         std::vector<const char*> given;
         const char* problem;
-    } cases[] = {{{"song", "--lod"}, "there is no option --lod"},
+    } cases[] = {{{"song", "--lod"}, "unknown option --lod"},
                  {{"song", "--frames"}, "--frames needs a value"},
                  {{"song", "--frames", "--loud"}, "--frames needs a value"},
-                 {{"song", "--frames", "3x"}, "--frames N is a whole number, not \"3x\""},
-                 {{"--loud"}, "<script> is missing"}};
+                 {{"song", "--frames", "3x"}, "--frames N: expected a whole number, not \"3x\""},
+                 {{"--loud"}, "the argument <script> is missing"}};
     for (const auto& c : cases) {
         testing::internal::CaptureStderr();
         EXPECT_EQ(Read(c.given), 2);

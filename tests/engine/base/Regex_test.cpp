@@ -29,7 +29,7 @@ TEST_F(RegexTest, ReplacesEveryMatch) {
 }
 
 TEST_F(RegexTest, ABrokenPatternMatchesNothing) {
-    ExpectLog("can't be read");
+    ExpectLog("is invalid");
     Regex broken(u"(a");
     RegexMatch match;
     EXPECT_FALSE(broken.Find(u"(a", match));

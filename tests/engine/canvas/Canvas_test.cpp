@@ -640,7 +640,7 @@ TEST_F(CanvasTest, AnchorsHaveWords) {
     EXPECT_EQ(boundsOf(R"({ "size": [-20, 0], "anchor": "fill" })"), (Rect{-90, -50, 180, 100}));
     EXPECT_EQ(boundsOf(R"({ "anchor": "top", "position": [5, -10], "size": [20, 20] })"), (Rect{-5, 30, 20, 20}));
     EXPECT_EQ(boundsOf(R"({ "anchor": "bottomEdge", "size": [0, 20] })"), (Rect{-100, -60, 200, 20}));
-    ExpectLog("rect: there is no anchor \"above\"");
+    ExpectLog("rect: unknown anchor \"above\"");
     Make(R"({ "rect": { "anchor": "above" } })");
 }
 

@@ -117,7 +117,7 @@ TEST_F(ModelTest, BrokenFilesAreRefused) {
     for (const Case& now : {Case{R"("bufferView": 0, "componentType": 5126, "count": 4)", R"("bufferView": 0, "componentType": 5126, "count": 400)",
                                  "beyond its buffer"},
                             {R"("children": [1, 2])", R"("children": [1, 1])", "two parents"},
-                            {R"("joints": [1, 2])", R"("joints": [1])", "there is no such joint"},
+                            {R"("joints": [1, 2])", R"("joints": [1])", "the skin does not have"},
                             {R"("count": 4, "type": "VEC3" })", R"("count": 3, "type": "VEC3" })", "each with a normal"}}) {
         try {
             Model model("square", File(now.replaced, now.by));

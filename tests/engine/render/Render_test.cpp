@@ -117,7 +117,7 @@ TEST_F(RenderTest, APageOfTheContentIsReadWhenItIsFirstNeeded) {
     SetFileText(FileRoot::Content, "torn.page", file.substr(0, 20));
     auto* torn = Load<Texture>("torn");
     ASSERT_TRUE(torn);
-    ExpectLog("torn.page: expected a page of pictures");
+    ExpectLog("torn.page is missing or broken");
     static_cast<void>(torn->Handle());
     ForgetFileTexts();
 }
@@ -215,7 +215,7 @@ TEST_F(RenderTest, PassesTakeTheCamerasPicture) {
     Step(100, 0);
     EXPECT_EQ(Graphics::TemporariesInUse(), 0);
 
-    ExpectLog("a temporary texture was never given back; taken at");
+    ExpectLog("a temporary texture was never given back");
     Graphics::TakeTemporary({8, 8});
     Graphics::Keep(Graphics::TakeTemporary({8, 8}));
     Step(70, 0);

@@ -33,9 +33,9 @@ TEST_F(AssetLifecycle, DataAssetsAreSharedAndKeptWhileSomebodyHoldsThem) {
     EXPECT_EQ(DropUnusedAssets(), 2) << "the second was held by the first";
 
     SetFileText(FileRoot::Content, "rules/b.json", R"({ "next": "rules/a" })");
-    ExpectLog("the Rule \"rules/a\" needs itself");
-    ExpectLog("rules/b.json: next: there is no asset \"rules/a\"");
-    ExpectLog("rules/a.json: next: there is no asset \"rules/b\"");
+    ExpectLog("the Rule \"rules/a\" refers to itself");
+    ExpectLog("rules/b.json: next: the asset \"rules/a\" is missing or broken");
+    ExpectLog("rules/a.json: next: the asset \"rules/b\" is missing or broken");
     EXPECT_EQ(Load<Rule>("rules/a"), nullptr);
 }
 

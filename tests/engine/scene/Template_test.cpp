@@ -105,14 +105,15 @@ TEST_F(TemplateTest, BrokenTemplatesNameThePlace) {
         {R"({ "layer": "Brik" })", "test: layer: expected a Layer, found \"Brik\""},
         {R"({ "children": { "name": "a" } })", "test: children: expected a list"},
         {R"({ "children": [ {} ], "at": { "Object": 5 } })", "test: at.Object: expected an object"},
-        {R"({ "components": { "Linked#2": {} } })", "test: components: \"Linked#2\": the next Linked is number 1"},
+        {R"({ "components": { "Linked#2": {} } })", "test: components: \"Linked#2\": expected a number from 1 to 1"},
         {R"({ "components": { "Linked": { "onPress": { "component": ".", "name": "Pres" } } } })",
          "test: components.Linked.onPress: Linked has no operation \"Pres\""},
-        {R"({ "components": { "Linked": {}, "Linked#2": { "other": "." } } })", "test: components.Linked#2.other: \".\" may mean Linked or Linked"},
-        {R"({ "template": "nowhere" })", "no template \"nowhere\""},
+        {R"({ "components": { "Linked": {}, "Linked#2": { "other": "." } } })",
+         "test: components.Linked#2.other: \".\" may mean its Linked or its Linked"},
+        {R"({ "template": "nowhere" })", "the template \"nowhere\" is missing"},
     };
     for (auto [text, message] : cases) {
-        if (std::string_view(message).starts_with("no t")) ExpectLog("there is no Template \"nowhere\"");
+        if (std::string_view(message).starts_with("the t")) ExpectLog("there is no Template \"nowhere\"");
         ExpectLog(message);
         Make(text);
     }

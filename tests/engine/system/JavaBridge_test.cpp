@@ -36,12 +36,12 @@ TEST_F(JavaBridge, ABrokenKitEndsNobody) {
     ProvideJavaClass("com.toys.Kit", std::make_shared<Kit>());
     auto kit = CallJava<JavaHandle>(FindJavaClass("com.toys.Kit"), "getInst");
     EXPECT_EQ(CallJava<int32_t>(kit, "length", "four"), 4);
-    ExpectLog("length: its result is of another kind");
+    ExpectLog("length: its result has another type");
     EXPECT_EQ(CallJava<std::string>(kit, "length", "four"), "");
     ExpectLog("sing: no such method");
     CallJava(kit, "sing");
     ExpectLog("no Java class com.toys.Drum");
-    ExpectLog("beat: there is nobody to call");
+    ExpectLog("beat: there is no object to call");
     EXPECT_FALSE(CallJava<bool>(FindJavaClass("com.toys.Drum"), "beat"));
 }
 

@@ -111,7 +111,7 @@ public:
         int channels = recipe.voices.empty() ? 1 : 2;
         auto instrument = [this](const std::string& name) -> const std::vector<Layer>& {
             auto found = recipes_.find(INSTRUMENTS + name);
-            if (found == recipes_.end()) throw std::runtime_error("no instrument: " + name);
+            if (found == recipes_.end()) throw std::runtime_error("there is no instrument \"" + name + "\"");
             return found->second.layers;
         };
         Samples samples;

@@ -13,13 +13,15 @@ namespace {
 
 constexpr float WEAK_BEAT = 0.85f;  // volume of the other beats, if the first beat of a bar has 1
 
-[[noreturn]] void Refuse(const std::string& what, const std::string& text) { throw std::runtime_error("no " + what + ": \"" + text + "\""); }
+[[noreturn]] void Refuse(const std::string& what, const std::string& text) {
+    throw std::runtime_error("expected " + what + ", found \"" + text + "\"");
+}
 
 /// Reads a note such as "C", "F#" or "Bb" at the start of a text, and moves `text` behind it. Returns its half tones above C.
 int ReadLetter(const char*& text, const std::string& whole) {
     constexpr std::string_view STEPS = "C D EF G A B";
     size_t step = *text == ' ' || *text == '\0' ? std::string_view::npos : STEPS.find(*text);
-    if (step == std::string_view::npos) Refuse("note", whole);
+    if (step == std::string_view::npos) Refuse("a note or chord from A to G", whole);
     int tone = static_cast<int>(step);
     ++text;
     if (*text == '#') ++tone, ++text;
@@ -36,7 +38,7 @@ int ChordTone(const std::string& chord, int step) {
     int root = ReadLetter(kind, chord);
     if (root > 6) root -= 12;
     std::string_view rest = kind;
-    if (rest != "" && rest != "m" && rest != "7") Refuse("chord", chord);
+    if (rest != "" && rest != "m" && rest != "7") Refuse("a chord such as C, Am or G7", chord);
     const Scale& scale = rest == "m" ? MINOR : rest == "7" ? SEVENTH : MAJOR;
     return root + (step - 1) / 7 * 12 + scale[static_cast<size_t>((step - 1) % 7)];
 }
@@ -46,12 +48,12 @@ float Pitch(const std::string& note, const std::string& chord, int octave) {
     if (note == "x") return 1;
     int tone = 0;
     if (std::isdigit(static_cast<unsigned char>(note[0]))) {
-        if (chord.empty()) Refuse("chord for the step", note);
+        if (chord.empty()) throw std::runtime_error("the step \"" + note + "\" needs a tune with \"chords\"");
         tone = ChordTone(chord, std::max(std::atoi(note.c_str()), 1));
     } else {
         const char* text = note.c_str();
         tone = ReadLetter(text, note);
-        if (!std::isdigit(static_cast<unsigned char>(*text))) Refuse("note", note);
+        if (!std::isdigit(static_cast<unsigned char>(*text))) Refuse("a note with its octave, such as C4 or F#3", note);
         octave = std::atoi(text);
     }
     constexpr int TONE_440 = 12 * 4 + 9;
@@ -73,9 +75,10 @@ public:
                 std::istringstream words(line);
                 for (std::string word; words >> word;) beat += PlayWord(voice, word, beat);
             }
-            if (beat == before) Refuse("notes for", voice.instrument);
+            if (beat == before) throw std::runtime_error("the voice \"" + voice.instrument + "\" has no notes");
         } while (beat < end - 0.001);
-        if (tune_.IsLoop() && beat > end + 0.001) throw std::runtime_error("the notes of " + voice.instrument + " do not fit their bars");
+        if (tune_.IsLoop() && beat > end + 0.001)
+            throw std::runtime_error("the notes of the voice \"" + voice.instrument + "\" are longer than their bars");
     }
 
     Samples Take() { return std::move(mix_); }
@@ -88,7 +91,7 @@ private:
         double beats = 1;
         if (size_t mark = word.find_first_of("/*"); mark != std::string::npos) {
             double factor = std::atof(word.c_str() + mark + 1);
-            if (factor <= 0) Refuse("length", word);
+            if (factor <= 0) Refuse("a length above 0, such as C4*2 or C4/2", word);
             beats = word[mark] == '*' ? factor : 1 / factor;
             word.resize(mark);
         }

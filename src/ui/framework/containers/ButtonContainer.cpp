@@ -58,7 +58,8 @@ void ButtonContainer<Record, PlainRecord>::FindMistakes(const Report& report) co
     const int templates = static_cast<int>(templateTool_.rawItems.size());
     for (size_t i = 0; i < defaultData_.size(); ++i)
         if (defaultData_[i].tIndex < 0 || defaultData_[i].tIndex >= templates)
-            report(fmt::format("defaultData[{}].tIndex", i), fmt::format("there are {} templates", templates));
+            report(fmt::format("defaultData[{}].tIndex", i),
+                   fmt::format("there is no template {}; rawItems has {}", defaultData_[i].tIndex, templates));
 }
 
 // --- Records ---

@@ -43,7 +43,7 @@ int ItemContainer::TemplateOf(int index) {
     const IBaseItem* record = BaseItemAt(index);
     if (!record || (record->tIndex >= 0 && record->tIndex < templateTool_.Count())) return record ? record->tIndex : 0;
     if (!std::exchange(hasReportedTemplate_, true))
-        engine::LogErrorAt(this, "record {} (id \"{}\") asks for template {}, and there are {}", index, record->id, record->tIndex,
+        engine::LogErrorAt(this, "record {} (id \"{}\"): there is no template {}; rawItems has {}", index, record->id, record->tIndex,
                            templateTool_.Count());
     return 0;
 }

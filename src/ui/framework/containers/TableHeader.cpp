@@ -91,7 +91,7 @@ void TableHeader::SetColumns(Columns columns) {
 const UButton* TableHeader::TemplateAt(int index, const FTableCol& column) const {
     if (index >= 0 && index < templates_.Count()) return templates_.GetItem(index);
     if (index >= 0)
-        engine::LogErrorAt(&table_, "column {} (id \"{}\") asks for template {}, and there are {}", column.index, column.id, index,
+        engine::LogErrorAt(&table_, "column {} (id \"{}\"): there is no template {}; the header has {}", column.index, column.id, index,
                            templates_.Count());
     return nullptr;
 }

@@ -66,7 +66,7 @@ void UMaskTool::Apply() {
 
 void UMaskTool::FindMistakes(const ICheckedWidget::Report& report) const {
     if (maskSprite_ && (maskType_ == EMaskType::None || maskType_ == EMaskType::Rect))
-        report("maskTool.maskSprite", "this type of mask has no picture");
+        report("maskTool.maskSprite", "has no effect: masks of this maskType don't use a sprite");
 }
 
 // --- Settings ---

@@ -30,13 +30,14 @@ void UScrollTool::FindMistakes(const ICheckedWidget::Report& report) const {
     const auto check = [&](bool isSet, bool isUsed, const char* field, const char* problem) {
         if (isSet && !isUsed) report(std::string("scrollTool.") + field, problem);
     };
-    check(static_cast<bool>(rawScrollbar_), IsScrollable() && !useScrollbarInstance_, "rawScrollbar", "no scrollbar is made from it");
+    check(static_cast<bool>(rawScrollbar_), IsScrollable() && !useScrollbarInstance_, "rawScrollbar",
+          "has no effect unless the container scrolls and useScrollbarInstance is false");
     check(static_cast<bool>(horizontal_.placed), IsHorizontal() && useScrollbarInstance_, "hScrollbarInstance",
-          "placed bars are off, or it doesn't scroll sideways");
+          "has no effect unless the container scrolls horizontally and useScrollbarInstance is true");
     check(static_cast<bool>(vertical_.placed), IsVertical() && useScrollbarInstance_, "vScrollbarInstance",
-          "placed bars are off, or it doesn't scroll upwards");
-    check(static_cast<bool>(pagination_), enabledPagination_, "pagination", "there are no pages");
-    check(pagination_ && enabledPagination_, Pagination(), "pagination", "is no page indicator");
+          "has no effect unless the container scrolls vertically and useScrollbarInstance is true");
+    check(static_cast<bool>(pagination_), enabledPagination_, "pagination", "has no effect unless enabledPagination is true");
+    check(pagination_ && enabledPagination_, Pagination(), "pagination", "expected a UPagination");
 }
 
 // --- Its life ---

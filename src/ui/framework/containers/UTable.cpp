@@ -42,7 +42,7 @@ void UTable::ListFields(engine::FieldList& list) {
 
 void UTable::FindMistakes(const Report& report) const {
     ItemContainer::FindMistakes(report);
-    if (rowTemplate_ && !dynamic_cast<const UButton*>(rowTemplate_.Source())) report("rowTemplate", "is no button");
+    if (rowTemplate_ && !dynamic_cast<const UButton*>(rowTemplate_.Source())) report("rowTemplate", "expected a template with a UButton at its root");
 }
 
 // --- Life ---

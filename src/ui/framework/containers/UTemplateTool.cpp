@@ -16,7 +16,8 @@ void UTemplateTool::Init() {
 
 void UTemplateTool::FindMistakes(const ICheckedWidget::Report& report) const {
     for (size_t i = 0; i < rawItems.size(); ++i)
-        if (!dynamic_cast<const UButton*>(rawItems[i].Source())) report("templateTool.rawItems[" + std::to_string(i) + "]", "is no button");
+        if (!dynamic_cast<const UButton*>(rawItems[i].Source()))
+            report("templateTool.rawItems[" + std::to_string(i) + "]", "expected a template with a UButton at its root");
 }
 
 UButton* UTemplateTool::GetItem(int index) const { return dynamic_cast<UButton*>(items_[static_cast<size_t>(index)].source.Source()); }

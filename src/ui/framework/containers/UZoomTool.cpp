@@ -17,8 +17,8 @@ void UZoomTool::End() {
 }
 
 void UZoomTool::FindMistakes(const ICheckedWidget::Report& report) const {
-    if (minScale_ <= 0) report("zoomTool.minScale", "has to be more than 0");
-    if (maxScale_ < minScale_) report("zoomTool.maxScale", "is less than the smallest scale");
+    if (minScale_ <= 0) report("zoomTool.minScale", "must be above 0");
+    if (maxScale_ < minScale_) report("zoomTool.maxScale", "must not be less than minScale");
 }
 
 void UZoomTool::OnZoom(float delta) {

@@ -173,7 +173,7 @@ void UInputField::EndValidate() {
 void UInputField::SetRegexPattern(const std::string& pattern) {
     regexPattern_ = pattern;
     if (!engine::Regex::IsPattern(engine::ToUtf16(pattern))) {
-        engine::LogWarningAt(this, "the pattern \"{}\" can't be read", pattern);
+        engine::LogWarningAt(this, "the regular expression \"{}\" is invalid", pattern);
         return;
     }
     auto regex = std::make_shared<engine::Regex>(engine::ToUtf16(pattern));
@@ -184,8 +184,8 @@ void UInputField::SetRegexPattern(const std::string& pattern) {
 }
 
 void UInputField::FindMistakes(const Report& report) const {
-    if (!FindPart<UText>(inputTextPath_)) report("inputTextPath", "there is no text \"" + inputTextPath_ + "\"");
-    if (!engine::Regex::IsPattern(engine::ToUtf16(regexPattern_))) report("regexPattern", "can't be read");
+    if (!FindPart<UText>(inputTextPath_)) report("inputTextPath", "there is no child \"" + inputTextPath_ + "\" with a UText");
+    if (!engine::Regex::IsPattern(engine::ToUtf16(regexPattern_))) report("regexPattern", "is not a valid regular expression");
 }
 
 void UInputField::SetCharacterLimit(int limit) {

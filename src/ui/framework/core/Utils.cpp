@@ -46,7 +46,7 @@ UWidget* Utils::InstantiateWidget(const UWidget* source, Object* parent) {
 }
 
 void Utils::RefuseWidget(UWidget& made) {
-    engine::LogErrorAt(&made, "the template's widget is a {}, and another kind is needed here", made.Class().name);
+    engine::LogErrorAt(&made, "the template's widget is a {}, but another class is needed here", made.Class().name);
     made.DestroySafely();
 }
 

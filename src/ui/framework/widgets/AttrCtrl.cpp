@@ -117,17 +117,17 @@ std::string AttrCtrl::FindMistake(UWidget& widget, int pageIndex) const {
     PageWriter own;  // the widget's present value shows which items a value has
     if (kind) kind->SetData(widget, own);
     if (!kind || (own.isNumber.empty() && paginatedObjectData.empty()))
-        return fmt::format("a {} has no {}", widget.Class().name, engine::NameOf(classType));
+        return fmt::format("a {} has no {} that pages can change", widget.Class().name, engine::NameOf(classType));
 
     const std::string& text = paginatedBaseData[static_cast<size_t>(pageIndex)];
     if (text.empty()) return "";
-    if (text.back() != END_OF_ITEM) return fmt::format("\"{}\" does not end with \"|\"", text);
+    if (text.back() != END_OF_ITEM) return fmt::format("expected \"|\" behind each value, also the last one, found \"{}\"", text);
     std::vector<std::string> items = engine::Split(text, END_OF_ITEM);
     items.pop_back();
     if (items.size() != own.isNumber.size())
-        return fmt::format("\"{}\" has {} items, and {} needs {}", text, items.size(), engine::NameOf(classType), own.isNumber.size());
+        return fmt::format("expected {} values for {}, found {} in \"{}\"", own.isNumber.size(), engine::NameOf(classType), items.size(), text);
     for (size_t i = 0; i < items.size(); ++i)
-        if (own.isNumber[i] && !engine::ParseReal(items[i])) return fmt::format("\"{}\" in \"{}\" is no number", items[i], text);
+        if (own.isNumber[i] && !engine::ParseReal(items[i])) return fmt::format("expected a number, found \"{}\" in \"{}\"", items[i], text);
     return "";
 }
 

@@ -57,8 +57,8 @@ public:
 
     /// Describes the first item that should be a number but isn't, or else the part of the text that no argument uses. Empty if all is right.
     std::string Mistake() const {
-        if (!mistake_.empty()) return fmt::format("\"{}\" is no number", mistake_);
-        return at_ < text_.size() ? fmt::format("nobody reads \"{}\"", text_.substr(at_)) : "";
+        if (!mistake_.empty()) return fmt::format("stringData: expected a number, found \"{}\"", mistake_);
+        return at_ < text_.size() ? fmt::format("stringData: the method has no argument for \"{}\"", text_.substr(at_)) : "";
     }
 
 private:
@@ -129,7 +129,7 @@ void FStaticMethod::InitValue() {
 
 std::string FStaticMethod::FindMistake() const {
     const FStaticMethodData* method = StaticMethodLibrary::Get(methodName);
-    if (!method) return fmt::format("there is no method \"{}\"", methodName);
+    if (!method) return fmt::format("there is no method \"{}\" that BINDABLE_METHOD has registered", methodName);
     std::string text = stringData;
     Arguments arguments(text, objectData);
     arguments.Read(*method->dataType, method->makeData().get());

@@ -37,7 +37,7 @@ void UContainer::SetUrlWithCallback(const std::string& url, const Callback& call
 void UContainer::Show(const std::string& url, const engine::AssetRef<engine::Template>& loaded, const Callback& callback) {
     if (!url_.empty()) ULoader::Instance().UnloadAsset(ContentLoadingID(), url_);
     auto* content = Utils::InstantiateWidget<UWidget>(FWidgetTemplate(loaded), &GetObject());
-    if (loaded && !content) engine::LogErrorAt(this, "\"{}\" is no widget", url);
+    if (loaded && !content) engine::LogErrorAt(this, "the template \"{}\" has no widget at its root", url);
     SetContent(content);
     shown_ = loaded;
     url_ = url;

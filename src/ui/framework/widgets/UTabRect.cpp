@@ -82,7 +82,7 @@ void UTabRect::CreateTabInstance(int index, bool reload, const Callback& onCompl
 
 void UTabRect::Keep(int index, const engine::AssetRef<engine::Template>& loaded, const Callback& onComplete) {
     auto* widget = Utils::InstantiateWidget<UWidget>(FWidgetTemplate(loaded), &GetObject());
-    if (loaded && !widget) return engine::LogErrorAt(this, "\"{}\" is no widget", tabPathList[static_cast<size_t>(index)]);
+    if (loaded && !widget) return engine::LogErrorAt(this, "the template \"{}\" has no widget at its root", tabPathList[static_cast<size_t>(index)]);
     tabs_[index] = {widget, loaded};
     if (widget) {
         bool isSelected = index == selectedIndex_;

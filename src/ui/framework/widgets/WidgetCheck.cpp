@@ -29,7 +29,8 @@ public:
         if (dynamic_cast<UContent*>(&widget_) && widget_.Visibility() != EVisibility::HitTestInvisible) CheckTouches();
         const CT_Active& active = widget_.ActiveCtrl();
         if (const FController* controller = Find(active.controllerName, "activeCtrl.controllerName"))
-            if (uint64_t{active.selectPages.selectID} >> controller->PageCount()) Report("activeCtrl.selectPages", "the controller has no such page");
+            if (uint64_t{active.selectPages.selectID} >> controller->PageCount())
+                Report("activeCtrl.selectPages", fmt::format("the controller has only {} pages", controller->PageCount()));
         for (size_t i = 0; i < widget_.AttrCtrls().size(); ++i) CheckValues(*widget_.AttrCtrls()[i], fmt::format("attrCtrls[{}]", i));
         for (size_t i = 0; i < widget_.CallbackEvents().size(); ++i)
             CheckMethod(widget_.CallbackEvents()[i]->staticMethod, fmt::format("callbackEvents[{}].staticMethod", i));
@@ -54,9 +55,10 @@ private:
             const FController& controller = *component.GetControllers()[i];
             std::string field = fmt::format("controllerList[{}]", i);
             if (controller.PageCount() > FSelectedPages::MAX_PAGES)
-                Report(field, fmt::format("{} pages, and no more than {} can be told apart", controller.PageCount(), FSelectedPages::MAX_PAGES));
+                Report(field, fmt::format("expected at most {} pages, found {}", FSelectedPages::MAX_PAGES, controller.PageCount()));
             if (controller.PageCount() > 0 && controller.defaultPageIndex >= controller.PageCount())
-                Report(field + ".defaultPageIndex", "there is no such page");
+                Report(field + ".defaultPageIndex",
+                       fmt::format("there is no page {}; the pages are 0 to {}", controller.defaultPageIndex, controller.PageCount() - 1));
             for (size_t act = 0; act < controller.ActEvents().size(); ++act) {
                 const FActEvent& event = *controller.ActEvents()[act];
                 if (event.enabledMethod) CheckMethod(event.method, fmt::format("{}.actEvents[{}].method", field, act));
@@ -69,7 +71,7 @@ private:
     void CheckTouches() const {
         const auto parts = widget_.GetObject().GetAllInChildren<URaycastableWidget>(engine::Inactive::Included);
         if (std::ranges::none_of(parts, [](const UWidget* part) { return part->Visibility() == EVisibility::Visible; }))
-            Report("", "nothing in it takes touches, as \"ui/touch\" does (one that only shows is \"HitTestInvisible\")");
+            Report("", "can't be touched: add a child with the template \"ui/touch\", or set visibility to \"HitTestInvisible\"");
     }
 
     /// Checks a text field that names a sound, a controller, a child, a text style or a kind of badge: that has to exist.
@@ -92,7 +94,7 @@ private:
         const FController* controller = Find(values.controllerName, field + ".controllerName");
         int pages = static_cast<int>(std::max(values.paginatedBaseData.size(), values.paginatedObjectData.size()));
         if (controller && pages > controller->PageCount())
-            Report(field, fmt::format("values for {} pages, and the controller has {}", pages, controller->PageCount()));
+            Report(field, fmt::format("has values for {} pages, but the controller has only {}", pages, controller->PageCount()));
         for (size_t page = 0; page < values.paginatedBaseData.size(); ++page)
             if (std::string mistake = values.FindMistake(widget_, static_cast<int>(page)); !mistake.empty())
                 Report(fmt::format("{}.paginatedBaseData[{}]", field, page), mistake);
@@ -118,7 +120,9 @@ void CheckTemplates() {
     if (!config) return;
     UIConfig::SetConfig(config);
     engine::ForEachTemplate(&CheckWidgets);
-    if (!FTextPool::Clashes().empty()) engine::LogError("texts that the interface cannot tell apart:\n{}", FTextPool::Clashes());
+    if (!FTextPool::Clashes().empty())
+        engine::LogError("these texts have the same hash, so the interface takes one for the other. Change one of each pair:\n{}",
+                         FTextPool::Clashes());
 }
 
 AT_START = engine::RegisterContentCheck("interface", CheckTemplates, engine::CheckTime::Last);

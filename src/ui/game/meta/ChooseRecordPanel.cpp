@@ -29,7 +29,7 @@ std::string PlayedText(int moment) {
 void ChooseRecordPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     const auto* records = Info<ChooseRecordInfo>();
-    if (!records) return engine::LogError("whoever asks for a choice between records has two of them");
+    if (!records) return engine::LogError("ChooseRecordPanel needs a ChooseRecordInfo when it is opened");
     Show("Here/", records->here);
     Show("Server/", records->server);
 }

@@ -297,7 +297,7 @@ TEST_F(ListTest, ARefreshFromInsideWaitsForItsTurn) {
 
 TEST_F(ListTest, ARecordWithoutATemplateIsReportedOnce) {
     Open();
-    ExpectLog("record 1 (id \"1\") asks for template 7");
+    ExpectLog("record 1 (id \"1\"): there is no template 7");
     for (int i : {1, 2}) list->itemData[static_cast<size_t>(i)]->tIndex = 7;
     list->RefreshList();
     EXPECT_EQ(Button(1).itemId, 0);

@@ -235,7 +235,7 @@ TEST_F(TableTest, WhatIsAskedForWhileItIsOffHappensOnce) {
 
 TEST_F(TableTest, AColumnWithoutATemplateIsReportedAndKeepsItsRoom) {
     Open();
-    ExpectLog("column 0 (id \"\") asks for template 7");
+    ExpectLog("column 0 (id \"\"): there is no template 7");
     FTableCol column = Column(100);
     column.colTemplateIndex = -1;
     column.elementTemplateIndex = 7;

@@ -62,7 +62,7 @@ TEST_F(BarsTest, ABrokenFormatShowsThePlainValueAndEndsTheBuild) {
     auto& text = MakeWidget<UText>(R"({ "rect": {}, "components": { "UText": {} } })");
     bar.valueText = &text;
     bar.formatText.text = "{0:0} of {1:Q}";
-    ExpectLog("can't be read");
+    ExpectLog("is invalid");
     bar.SetValue(0.25f);
     bar.SetValue(0.5f);
     EXPECT_EQ(text.Text(), "0.5");

@@ -250,7 +250,7 @@ TEST_F(InputFieldTest, SeveralLinesTakeEnterAndBrokenPatternsChangeNothing) {
     PressKey(Key::Up);
     Type("c");
     EXPECT_EQ(field.Text(), "ac\nb");
-    ExpectLog("can't be read");
+    ExpectLog("is invalid");
     field.SetRegexPattern("[");
     Type("x");
     EXPECT_EQ(field.Text(), "ac\nb");
