@@ -1,5 +1,6 @@
 /* { "include": ["Lumora/SoftMaskDefault"], "properties": { "_Shine": [-1, 0, 0, 0] } } */
-// A slanted band of light over pictures and letters. `_Shine` is where it stands on the screen, from 0 at the left to 1 at the right.
+// Draws pictures and letters with a slanted band of light over them. `_Shine` is the band's position at the lower edge of the screen: 0 at the left,
+// 1 at the right. Higher up, the band lies farther to the left.
 #pass
 void main() {
     vec4 shown = texture(_MainTex, uv) * tint;

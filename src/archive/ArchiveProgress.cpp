@@ -1,4 +1,4 @@
-// Changes of the player's record: levels, items, stamina, calendars, activities, the money box, the character.
+// The functions of `ArchiveUtil` that change the player record: levels, items, stamina, calendars, activities, the money box, the character.
 
 #include <algorithm>
 
@@ -251,7 +251,7 @@ bool ArchiveUtil::HasBActivityData(const std::string& name) { return PlayerData(
 // --- Money box ---
 
 namespace {
-/// Returns the row of the box's current level; null after the last level.
+/// Returns the table row of the money box's current level; null after the last level.
 const cfg::Item::PiggyBank* MoneyBoxRow() {
     const auto& rows = Tb::Inst().PiggyBankTb.DataList();
     int level = ArchiveUtil::PlayerData().metaData.moneyBox.level;

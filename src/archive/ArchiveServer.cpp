@@ -1,7 +1,8 @@
-// `ArchiveUtil`'s part for the server: uploads the player record, reads the account's copy, chooses between the two, and counts login days.
+// The functions of `ArchiveUtil` for the server: they upload the player record, read the account's copy, choose between the two, and count login
+// days.
 //
-// The sequence: after a login or a return the account's state is `Asked`. `TalkToServer`, called in every frame, then requests the server's
-// copy. Its comparison ends with `Settled`, at once or after the player's choice. Only then are saves uploaded for this account.
+// The sequence: after a login or a return the account's state is `Asked`. `TalkToServer`, called in every frame, then requests the server's copy.
+// The comparison with it ends with `Settled`, immediately or after the player's choice. Only then are saves uploaded for this account.
 
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -32,7 +33,7 @@ struct Sync {
         Choosing,  ///< each copy contains saves that the other one lacks, and the player is choosing between them
         Settled,   ///< the record on this device belongs to the account and may be uploaded
     } account = Account::None;
-    engine::Json owner;  ///< the account that the record belongs to, as `GetBaseMessage` names it in uploads; null while that is not known
+    engine::Json owner;  ///< the account that the record belongs to, as uploads name it (`GetBaseMessage`); null while that is not known
     int login = 0;       ///< number of logins; answers to requests from before the last one are ignored
     int ownership = 0;   ///< how often `account` became `Settled`
 
@@ -87,7 +88,7 @@ void HandOver() {
     }
     sync.owner = nullptr;
     SaveUtil::SetString(SaveConst::keyLastPid, PlatformPort::Get().Pid());
-    engine::Preferences::Save();  // at once: the name of the owner must be on the disk before another account's record
+    engine::Preferences::Save();  // immediately: the owner's id must be on the disk before another account's record is
 }
 
 enum class Copies { Equal, Differ };

@@ -1,4 +1,4 @@
-// `ArchiveUtil`'s part for the files on this device: loads, checks and saves the player record, and the state of an unfinished battle.
+// The functions of `ArchiveUtil` for the files on this device: they load, check and save the player record, and the state of an unfinished battle.
 
 #include <memory>
 #include <optional>
@@ -95,13 +95,14 @@ std::string TextOf(PlayerData& record) {
     return WithChecksum(engine::WriteJsonText(record));
 }
 
-/// Returns the saved record. If its file is damaged, returns the copy that was made when a record was last loaded. Null if there is neither.
+/// Returns the saved record. If its file is missing or damaged, returns the copy that was made when a record was last loaded. Null if there is
+/// neither.
 std::unique_ptr<PlayerData> LoadRecord() {
     for (const char* file : {RECORD_FILE, LAST_GOOD_FILE}) {
         if (file == LAST_GOOD_FILE) SaveUtil::ForgetDevice();  // the server may have later saves under the old name
         if (!engine::FileExists(engine::FileRoot::Data, file)) continue;
         auto text = engine::ReadFile(engine::FileRoot::Data, file);
-        // The file may be intact and readable at the next start. To go on would overwrite it with the record of a new player.
+        // The file may be intact, and readable at the next start. Without this exception, the record of a new player would overwrite it.
         if (!text) throw std::runtime_error("the player record exists, but cannot be read now");
         if (auto read = ReadRecord(*text)) {
             if (file == RECORD_FILE && !engine::WriteSafely(LAST_GOOD_FILE, *text))

@@ -1,8 +1,8 @@
-// Owns the player record: loads it at the first use, saves it after every change, keeps the copy on the server up to date, and raises signals for
-// the screens that show it.
+// Owns the player record, which is all that is saved about the player: loads it at the first use, saves it, keeps the copy on the server up to date,
+// and raises signals when parts of it have changed.
 //
-// The rest of the game may read the record, but changes it only through these functions, which also save and raise the signals. A save
-// replaces the whole file in one step: if the process is killed, the file holds either the old record or the new one.
+// To change the record, call these functions: they also save it and raise the signals. Code that changes a field by itself has to call `MakeModify`.
+// A save replaces the whole file in one step: if the process is killed, the file holds either the old record or the new one.
 #pragma once
 
 #include <functional>
@@ -39,18 +39,18 @@ public:
     /// Saves the player record and raises `onCharacterChanged`. Call it after a change of the character's skills, chips, skins or circuit board.
     static void CharacterChanged();
     static void TaskChanged();
-    /// Raises the signals of all parts of the player record. Call it after the whole record was replaced.
+    /// Raises the signals that make screens show the current player record. Call it after the whole record was replaced.
     static void OnSaveChanged();
-    /// Makes the player record that of a new player, see `PlayerData::Reset`.
+    /// Resets the player record to that of a new player (`PlayerData::Reset`) and saves it.
     static void Reset();
-    /// Unlocks everything in the player record, see `PlayerData::UnlockAll`. For developers.
+    /// Unlocks levels and skins and gives the player many items (`PlayerData::UnlockAll`), and saves that. For developers.
     static void Unlock();
     static int64_t HashCode(std::string_view text) { return HashText(text); }
     /// How soon `SyncToDisk` acts: `WhenDue` at most once a second, `Now` at every call.
     enum class DiskSync { WhenDue, Now };
     /// Makes the operating system write the last save to the disk, so that it also survives a loss of power.
     static void SyncToDisk(DiskSync when);
-    /// Corrects impossible times in the player record. Called when the trusted clock was set.
+    /// Called when the trusted clock (GameUtil.h) was set. Corrects times in the player record that are in the future or before the game's release.
     static void OnTimeTold();
 
     inline static engine::Signal<> onMaxLevelChanged, onCoinChanged, onVitalityChanged, onItemsChanged, onShopChanged, onAbilityChanged,
@@ -61,34 +61,36 @@ public:
     // After each login, and when the player returns from a pause, the server's copy of the player record is read and compared before anything is
     // uploaded. Otherwise an older record could overwrite progress that the account has made on another device.
 
-    /// Called at the end of every frame. Sends the next request that is due, to read the server's copy of the player record or to upload the record,
-    /// and raises `onSaveLocallyChanged` if the record was saved.
+    /// Called at the end of every frame. Starts the next request to the server that is due: to read its copy of the player record, or to upload the
+    /// record. Raises `onSaveLocallyChanged` if the record was saved since the last call.
     static void CheckSave();
     /// Uploads the player record without checking whether the server has a later one. `CheckSave` calls it when that is safe.
     static void SaveOnServer();
-    /// Called when a login is complete. Requests the account's player record from the server, to compare it with the one on this device.
+    /// Called when a login is complete. Counts the login, and requests the account's player record from the server, to compare it with the one on
+    /// this device.
     static void OnLoginFinished();
-    /// Called when the player returns after a pause. Has the server's copy of the player record read again, because the account may have been used on
-    /// another device meanwhile.
+    /// Called when the account may have been used on another device meanwhile, as when the app returns from the background. The server's copy of the
+    /// player record is then read and compared again before the next upload.
     static void OnReturn();
-    /// Called in each frame in which the player touches the screen. After more than 30 seconds without a touch, calls `OnReturn`.
+    /// Called in each frame in which the player touches the screen. If the last touch was more than 30 seconds ago, calls `OnReturn`.
     static void OnTouch();
-    /// Returns 0 until it is known that the player record belongs to the account that is logged in, then a number that is new after each such check.
-    /// If it changes between a request to the server and the answer, the answer may belong to another record.
+    /// Identifies the last check that the player record belongs to the account that is logged in: a new number after each check, 0 while that is
+    /// unknown. Read it before a request to the server and again when the answer comes: if it has changed, the answer may belong to another record.
     static int Ownership();
     /// Whether the server has the latest state of the player record. Always true if the game has no server.
     static bool IsInStep();
-    /// Reads the account's player record from the server, compares it with the one on this device, and keeps the later one. If each has progress that
-    /// the other one lacks, the player chooses.
+    /// Requests the account's player record from the server, compares it with the one on this device, and keeps the later one. If each has progress
+    /// that the other one lacks, the player chooses. If he has won nothing on this device yet, the server's record is kept without asking.
     static void CheckPlayerData();
-    /// For a change of account: replaces the player record by that of the new account, from this device or else from the server. An account that has
-    /// neither takes over the current record.
+    /// Replaces the player record after a change of account: by the new account's record that was kept on this device, else by the one on the
+    /// server. If there is neither, the new account takes over the current record.
     static void ReloadPlayerData();
-    /// Replaces the whole player record, saves it and raises the signals of all its parts. `isNews`: the new record has to be uploaded to the server.
+    /// Replaces the whole player record, saves it, makes the screens show it, and switches to the home tab. `isNews`: the new record has to be
+    /// uploaded to the server.
     static void ReplaceLocalSaving(Vantorel::PlayerData newData, bool isNews = true);
-    /// Called when the player record was loaded or replaced. Counts a login in it if somebody is logged in.
+    /// Called when the player record was loaded or replaced, and after a login. If somebody is logged in, calls `OnLogin`.
     static void OnPlayerDataLoaded();
-    /// Counts a login in the player record: the days with a login, and the event counter that daily tasks read.
+    /// Notes in the player record that the player is logged in now. The first call on a day counts a day with a login, for which tasks can ask.
     static void OnLogin();
     /// Returns the JSON fields by which requests to the game server identify the account.
     static engine::Json GetBaseMessage();
@@ -101,13 +103,15 @@ public:
     static void ForgetKept(const std::string& account);
 
     // --- The saved state of the running battle ---
-    /// Callback that returns the state of the running battle as text. The battle sets it, and reads the text back with `GameData::Load`.
+    /// Callback that returns the state of the running battle as text, for `SaveGameData`. The battle sets it, and reads the saved text with
+    /// `GameData::Load`.
     inline static std::function<std::string()> makeGameData;
     static void SaveGameData();
-    /// Returns the saved state of the last battle as text; nothing if no battle was left unfinished.
+    /// Returns the state of the unfinished battle as text, as `SaveGameData` has saved it; nothing if there is none.
     static std::optional<std::string> LoadGameData();
     static void ClearGameData();
-    /// For a change of account: puts the unfinished battle of the account `from` aside, and restores the one that was put aside for the account `to`.
+    /// Called when the account changes from `from` to `to`. Keeps the unfinished battle of `from` in a separate file, and restores the one that was
+    /// kept for `to`.
     static void HandOverBattle(const std::string& from, const std::string& to);
 
     // --- Progress ---
@@ -118,8 +122,8 @@ public:
     /// Returns the index of the last main-line level that is not beyond the player's furthest level; at least 0. Use it for tables whose rows depend
     /// on the player's progress.
     static int GetReachedMainlineIndex();
-    /// Returns the index of the main-line level that the button "Play" opens: the first reached one that was never won. If all were won, the last one
-    /// that pays for a victory. -1 if there are no main-line levels.
+    /// Returns the index of the main-line level that the button "Play" opens: the first reached level that was never won. If all were won, the last
+    /// of them that gives rewards for a victory. -1 if there are no main-line levels.
     static int GetNextMainlineIndex();
     static void SetPipeGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUsePipe, done); }
     static void SetStarGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUseStar, done); }
@@ -149,7 +153,8 @@ public:
     static void UpdateShopItem(int id, const ShopData::Data& data, bool save);
 
     // --- Calendars, activities, money box ---
-    /// Today's reward in the sign-in calendar. `canSignin`: it can still be claimed or doubled. `canNormalSignin`: it was not claimed yet.
+    /// State of today's reward in the seven-day sign-in calendar. `canSignin`: it was not claimed yet, or it can still be doubled by an advert.
+    /// `canNormalSignin`: it was not claimed yet.
     struct SigninState {
         bool canSignin = false, canNormalSignin = false;
     };
@@ -159,19 +164,19 @@ public:
     static void ActivitySignin();
     static int GetActivityUnlockTime(const std::string& name);  ///< when the activity opened, in UTC seconds; a day from now if it isn't open
     static bool CheckActivityUnlock(const std::string& name);  ///< whether the activity is open
-    static constexpr int NOW = -7;  ///< stands for the current time in `UpdateActivityUnlock`
-    /// Sets the time from which an activity is open: UTC seconds, or `NOW`.
+    static constexpr int NOW = -7;  ///< pass this to `UpdateActivityUnlock` for the current time
+    /// Sets and saves the time from which an activity is open: UTC seconds, or `NOW`.
     static void UpdateActivityUnlock(const std::string& name, int time);
-    /// Returns true only at the first call after an activity has opened for the first time. The home screen then opens the activity's panel by
+    /// Returns true only at the first call after an activity has opened for the first time. The home then opens the panel of the new activity by
     /// itself.
     static bool CheckFirstUnlockActivity(const std::string& name);
-    /// Opens the activities whose button is on `panel` and whose condition has come true, and returns them. Leaves out activities whose screen the
-    /// game does not have.
+    /// Opens the activities whose button is on `panel` (a panel id) and whose condition has come true, and returns them. Leaves out activities whose
+    /// panel the game does not have.
     static std::vector<ExternalSystem> RefreshActivityUnlock(std::string_view panel);
     static int RookieTaskLastTime();  ///< seconds until the rookie tasks (tasks for new players) disappear
-    static int RookieTaskUnlockDay();  ///< number of the current day of the rookie tasks, from 1
-    /// Sets and saves a flag of an activity, such as an opened box. Flags named "Open..." are set by the game and not by the player: they are no new
-    /// progress, so they cause no upload.
+    static int RookieTaskUnlockDay();  ///< number of the current 24-hour day since the rookie tasks (tasks for new players) opened, from 1
+    /// Sets and saves a flag of an activity, for example that the player has opened a box of rewards. A flag whose name begins with "Open" causes no
+    /// upload: the game sets such flags, so they are no progress of the player.
     static void SetBActivityData(const std::string& name, bool value);
     static bool HasBActivityData(const std::string& name);
     static bool MoneyBoxIsOpen();
@@ -180,9 +185,10 @@ public:
         int min = 1, max = 1, current = 1;
         bool operator==(const MoneyBoxProgress&) const = default;
     };
-    /// Returns the number of diamonds in the money box, with its minimum and maximum. An empty box is first filled to the minimum.
+    /// Returns the number of diamonds in the money box, with its minimum and maximum; 1 for each if the box is not open. An empty box is first
+    /// filled to the minimum.
     static MoneyBoxProgress MoneyBoxGetProgress();
-    static int MoneyBoxLastTime();  ///< seconds until a full money box disappears
+    static int MoneyBoxLastTime();  ///< seconds until a full money box disappears; negative if the box isn't full
     static void MoneyBoxLevelUp();
 
     // --- The character ---

@@ -1,5 +1,5 @@
-// The speed of game time in battles: 1, or more while the game plays test battles by itself (levels/AutoPlay.h). Whatever ends a pause returns to
-// this speed.
+// The time scale of battles: 1, or more while the game plays test battles by itself (levels/AutoPlay.h). Each change of scene sets the time scale to
+// this value.
 #pragma once
 
 namespace Vantorel {

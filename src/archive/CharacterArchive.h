@@ -1,4 +1,4 @@
-// The character's long-term progress: skills, chips, circuit board, skins.
+// The character's lasting progress, as the player record saves it: skills, chips, circuit board, skins.
 #pragma once
 
 #include <string>
@@ -29,7 +29,7 @@ struct SkillArchive {
     void SelectSkill(CharacterSkill skill);
     void UnlockSkill(CharacterSkill skill);
 
-    std::string ToString() const;  ///< numbers of the unlocked skills, then of the selected one, such as "1;2|2"
+    std::string ToString() const;  ///< returns the numbers of the unlocked skills, then that of the selected one, such as "1;2|2"
     static SkillArchive LoadFromString(std::string_view content);
     FIELDS(currentAllSkill, currentSelect)
 };
@@ -39,10 +39,10 @@ struct SkinData {
     CharacterSkin selectedSkin = CharacterSkin::MaleDeath;
 
     SkinData() { Complemented(); }
-    /// Adds the default skin, if none is unlocked.
+    /// Unlocks and selects the default skin if no skin is unlocked.
     void Complemented();
 
-    std::string ToString() const;  ///< numbers of the unlocked skins, of the selected one and of the viewed ones, such as "2:1;1;2:1"
+    std::string ToString() const;  ///< returns the unlocked skins, the selected one and the viewed ones as numbers, such as "2:3;3;2:3"
     static SkinData LoadFromString(std::string_view content);
     FIELDS(unlockedSkins, viewedSkins, selectedSkin)
 };
@@ -55,10 +55,11 @@ struct CharacterArchive {
 
     /// Adds what every player has, if it is missing: the fire skill and the default skin.
     void LoadComplemented();
-    /// Adds what the chips and the circuit board grant: buffs to `buffs`, and modifiers such as attack and health to `group`.
+    /// Adds what the character's chips and his circuit board (a tree of upgrades) grant: buffs to `buffs`, and modifiers such as attack and health
+    /// to `group`.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    std::string ToString() const;  ///< the texts of the four members, joined by "&"
+    std::string ToString() const;  ///< returns the texts of the four members, joined by "&"
     static CharacterArchive LoadFromString(std::string_view content);
     FIELDS(skill, chip, circuitBoard, skin)
 };

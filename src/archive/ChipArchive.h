@@ -1,4 +1,4 @@
-// The character's lasting upgrades: collected and equipped chips, and the nodes of the circuit board.
+// The character's lasting upgrades: collected and equipped chips, and the nodes of the circuit board, which is a tree of upgrades.
 #pragma once
 
 #include <string>
@@ -15,11 +15,11 @@ struct GlobalGroup;
 enum class EquipPos : int32_t { None = 0, Left1, Right1, Left2, Right2, Left3, Right3 };
 ENUM_NAMES(EquipPos, None, Left1, Right1, Left2, Right2, Left3, Right3)
 
-/// Position of a node within its level of the circuit board.
+/// Position of a node (an upgrade) within its level of the circuit board, the character's tree of upgrades.
 enum class CircuitBoardPos : int32_t { First = 1, Left = 2, Right = 3, Big = 5 };
 ENUM_NAMES(CircuitBoardPos, First, Left, Right, Big)
 
-/// Icons and names of the chips.
+/// Icons and names of the chips, by chip id.
 struct ChipTb {
     engine::OrderedMap<int, IconTextKey> chips;
     const IconTextKey* GetChip(int id) const;
@@ -43,12 +43,14 @@ struct ChipData {
     engine::AssetRef<engine::Sprite> icon() const;
     std::string name() const;
 
-    /// Selects one of the chip's two effects: `ChipAbility::Equip`, while it is equipped, or `ChipAbility::Collect`, as long as it is owned.
+    /// Selects one of the chip's two effects: `&ChipAbility::Equip`, which it has while it is equipped, or `&ChipAbility::Collect`, which it has as
+    /// long as the player owns it.
     using Effect = cfg::Buff::AbilityGroup cfg::Buff::ChipAbility::*;
     std::vector<FinalDesc> Description(Effect effect) const;
-    /// Lines about the values that this level of the chip raises, with the old and the new value.
+    /// Returns lines of text about the abilities that this level of the chip raises, each with the old and the new value. Empty at level 0.
     std::vector<FinalDesc> DescriptionOnUpgrade(Effect effect) const;
-    std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;  ///< lines about what this level of the chip adds to the level below
+    /// Returns lines of text about the abilities that the chip does not have at the level below; about all abilities at level 0.
+    std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;
 
     FIELDS(id, level)
 };
@@ -61,7 +63,7 @@ struct ChipArchive {
     std::vector<const ChipData*> AllEquip() const;
     const ChipData* GetChipData(int id) const { return allChips.Find(id); }
     bool CheckContainChip(int id) const { return allChips.Contains(id); }
-    /// Whether a slot for chips can be used: the first four can, once the player owns a chip.
+    /// Whether a slot for chips can be used. Without a chip the player can use none, with one the first four.
     bool CheckUnlock(EquipPos pos) const;
     const ChipData* GetCurrentEquipped(EquipPos pos) const;
     bool CheckUpgrade(int id) const;
@@ -77,7 +79,8 @@ struct ChipArchive {
     /// Adds the effects of all owned and equipped chips: buffs to `buffs`, and modifiers such as attack and health to `group`.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    /// Returns three lists as one text: owned chips with their `SaveKey`, slots with their chips, and viewed chips: "3:3002;4:4000|1:3;2:0|3;4".
+    /// Returns three lists as one text, such as "3:3002;4:4000|1:3;2:0|3;4": ids of owned chips with their `SaveKey`, slots with the ids of their
+    /// chips, and ids of viewed chips.
     std::string ToString() const;
     static ChipArchive LoadFromString(std::string_view content);
 
@@ -109,16 +112,16 @@ struct CircuitBoardArchive {
     engine::OrderedSet<int> allNodes;  ///< ids of the unlocked nodes
 
     bool IsUnlocked(int node) const { return allNodes.Contains(node); }
-    /// Whether a locked node can be unlocked now. The first node of a level requires any other node of the level below; the others require the first
-    /// node of their own level.
+    /// Whether a locked node can be unlocked now, its price aside. The first node of a level requires one of the other nodes of the level below; the
+    /// others require the first node of their own level. The first node of level 1 requires nothing.
     bool CheckUnlockable(int node) const;
-    /// Whether the locked nodes cost more upgrade parts (`ItemType::SkillUpgrade`) than the player has.
+    /// Whether all locked nodes together cost more upgrade parts (`ItemType::SkillUpgrade`) than the player has.
     bool NeedsParts() const;
-    /// Unlocks a node and saves. The caller checks `CheckUnlockable` and takes the price before.
+    /// Unlocks a node and saves. The caller has to check `CheckUnlockable` and take the price before.
     void UnlockNode(int node);
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    std::string ToString() const;  ///< ids of the unlocked nodes, such as "101;102"
+    std::string ToString() const;  ///< returns the ids of the unlocked nodes, such as "101;102"
     static CircuitBoardArchive LoadFromString(std::string_view content);
 
     FIELDS(allNodes)

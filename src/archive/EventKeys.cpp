@@ -1,4 +1,4 @@
-// All keys that event counters can have. Checks of content use the list to find conditions that can never come true.
+// The forms that the keys of event counters can have. Checks of content use the list to find conditions that can never come true.
 
 #include <algorithm>
 #include <bit>
@@ -12,7 +12,7 @@ namespace Vantorel {
 
 namespace {
 
-/// Tells whether a text may stand in a gap of a key. "All" may stand in every gap.
+/// Tells whether a text can replace a placeholder of a key. "All" can replace each of them.
 using Filling = bool (*)(std::string_view text);
 
 bool Anything(std::string_view text) { return !text.empty(); }

@@ -1,7 +1,7 @@
 // Counts what the player does: one function for each kind of event, which raises all counters that the event belongs to (RecordData.h).
 //
-// A killed slime, for example, raises "KillBrick_All", "KillBrick_Normal" and "KillBrick_SlimeBrick". Saves and the conditions of tasks and
-// features contain these keys: never change one.
+// A killed slime, for example, raises "KillBrick_All", "KillBrick_Normal" and "KillBrick_SlimeBrick", among others. Saves and the conditions of
+// tasks and features contain these keys: never change one.
 #pragma once
 
 #include <optional>
@@ -28,13 +28,13 @@ struct LevelNumber;
 /// The keys of the player's event counters, such as "KillBrick_All".
 class KeyDef {
 public:
-    /// Whether the game can ever raise the counter with this key. For checks of content: a condition on any other key never comes true.
+    /// Whether the key has a form that the keys of event counters can have. Checks of content use it to find conditions that can never come true.
     static bool CanBeCounted(std::string_view key);
-    /// Returns the key of a counter: `format` with its gaps "{0}" and "{1}" filled.
+    /// Returns the key of an event counter: `format` with `first` in place of "{0}", and `second` in place of "{1}".
     static std::string Fill(std::string_view format, std::string_view first = "", std::string_view second = "");
 };
 
-/// The properties of a brick that decide which event counters it raises.
+/// The properties of a brick that decide which event counters rise when it is hit or destroyed.
 struct CountedBrick {
     BrickType type = BrickType::None;
     bool isBoss = false, isProp = false;
@@ -42,10 +42,11 @@ struct CountedBrick {
 
 class EventRecord {
 public:
-    // Events in levels. Each function with a `level` raises three counters: for all levels, for the level's type, and for the level itself.
+    // --- Events in levels ---
+    // Functions with a `level` count each event three times: for all levels, for the levels of this type, and for this level.
+
     static void OnLevelEnter(const LevelNumber& level);
-    /// What the player used to win a level: `Props`, aids that he had in his bag; `SkillsAlone`, the character's skill but no aids; `BallsAlone`,
-    /// neither.
+    /// What the player used to win a level. `Props`: aids from his bag. `SkillsAlone`: the character's skill, but no aids. `BallsAlone`: neither.
     enum class WonWith { Props, SkillsAlone, BallsAlone };
     static void OnLevelVictory(const LevelNumber& level, WonWith means = WonWith::Props);
     static void OnLevelFail(const LevelNumber& level);
@@ -59,7 +60,7 @@ public:
     static void RankEnter(LevelType type, int rank);
     static void EndFirstTeach();
 
-    // Events outside of battles.
+    // --- Events outside of battles ---
     static void OnDailyLogin();
     static void OnAdPlay(std::string_view position);
     static void OnAdEnd(std::string_view position);
@@ -77,7 +78,7 @@ public:
     static void OnEnterUI(std::string_view panel);
     static void OnButtonClick(std::string_view button);
 
-    // Events in battles.
+    // --- Events in battles ---
     static void OnPropUse(PropTypeNew prop, int count);
     static void OnCombo(int points);
     static void OnCrit(int count);

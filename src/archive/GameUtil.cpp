@@ -21,7 +21,8 @@ namespace Vantorel {
 
 namespace {
 
-/// The trusted time at which the app started, in UTC seconds: computed from `SetServerTime`, and from the last time in the player record.
+/// The trusted time at which the app was started, in UTC seconds. `told` is computed from `SetServerTime`, `fromRecord` from the last time in the
+/// player record.
 struct Beginning {
     std::optional<int> told, fromRecord;
 } beginning;

@@ -71,7 +71,8 @@ void ItemGroup::ItemNotEnoughHint() const {
 
 namespace {
 
-/// How one kind of item is given, taken and counted. If `get` or `use` is empty, that does nothing; if `count` is empty, the bag is asked.
+/// How one type of item is given, taken and counted. If `get` or `use` is empty, that does nothing; if `count` is empty, the items in
+/// `PlayerData::items` are counted.
 struct ItemRule {
     std::function<void(int count)> get, use;
     std::function<int()> count;

@@ -1,4 +1,4 @@
-// A bag of items with their counts, for what the player owns, gets or pays; and `ItemUtil`, which gives, takes and counts items of any kind.
+// `ItemGroup` is a set of items with their counts, for what the player owns, gets or pays. `ItemUtil` gives, takes and counts items of any type.
 #pragma once
 
 #include <string>
@@ -15,30 +15,30 @@ struct ItemGroup {
 
     ItemGroup() = default;
     explicit ItemGroup(engine::OrderedMap<ItemType, int> items) : Dict(std::move(items)) {}
-    /// Reads the form that `ToString` writes: item numbers and counts, as in "500001:120;500002:3". Throws if a part is malformed.
+    /// Reads the text that `ToString` writes: numbers of items with their counts, such as "500001:120;500002:3". Throws if a part is malformed.
     static ItemGroup LoadFromString(std::string_view content);
     std::string ToString() const;
 
     int Count(ItemType type) const { return Dict.Get(type); }
     void Add(ItemType type, int num);
     void Merge(const ItemGroup& other);
-    /// Takes `num` items of a type out of the bag. If the bag has no more than that, the type's entry is removed.
+    /// Removes `num` items of a type from this group. If it has no more than `num`, the type is removed.
     void Remove(ItemType type, int num);
 
-    /// Gives the bag's content to the player. `log`: also reports it to analytics, with the reason.
+    /// Gives the items of this group to the player. `log`: also reports them to analytics, with the reason.
     void Get(bool log, std::string_view reason) const;
-    /// Whether the player owns all that is in the bag.
+    /// Whether the player owns all items of this group, as when it is a price.
     bool IsEnough() const;
-    /// Takes the bag's content from the player, and reports it to analytics.
+    /// Takes the items of this group from the player, and reports that to analytics.
     void Use(std::string_view reason) const;
-    /// Shows the hint that the player can't pay this bag as a price.
+    /// Shows a hint that the player has too few items to pay this group as a price.
     void ItemNotEnoughHint() const;
 
     FIELDS(Dict)
 };
 
-/// Gives, takes and counts the player's items. Coins, stamina, skills and skins are stored in fields of their own; every other kind is in the
-/// bag `PlayerData::items`.
+/// Gives, takes and counts the player's items. Coins, stamina, skills and skins have fields of their own in the player record; all other items are
+/// in `PlayerData::items`.
 class ItemUtil {
 public:
     static void Get(ItemType type, int num);

@@ -1,7 +1,7 @@
-// The level plans, the levels of the current plan, and what levels pay.
+// The level plans, the levels of the current plan, and the rewards of levels.
 //
-// A plan is a complete set of levels: a folder with a catalogue and one layout file for each level. There can be several, so that groups of
-// players get different levels. `SceneController` chooses the player's plan, and is the place to ask for levels.
+// A plan is a complete set of levels: a folder with a list of the levels, and a layout file for each level. There can be several plans, so that
+// groups of players get different levels. `SceneController` chooses the plan of the player; ask it for levels.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,7 @@ namespace Vantorel::SubLevel {
 
 struct PlanInfo {
     std::string name;  ///< name of the level plan's folder, which is in the folder `PLANS`
-    float weight = 0;  ///< how likely new players get this level plan, compared with the others
+    float weight = 0;  ///< how often new players get this level plan, in proportion to the weights of the others
     int mainLineStep = 0;
     FIELDS(name, weight, mainLineStep)
 };
@@ -29,7 +29,8 @@ struct PlanSelectConfig {
     std::string path;
     std::vector<PlanInfo> allPaths;
 
-    /// Chooses the level plan of a new player at random, by weight, and returns its folder; nothing, with an error in the log, if the list is empty.
+    /// Draws the level plan of a new player at random, by weight, and returns the path of its folder; nothing, with an error in the log, if there
+    /// are no plans.
     std::optional<std::string> DrawFolder() const;
     FIELDS(timestamp, path, allPaths)
 };
@@ -52,14 +53,15 @@ public:
     /// Loads the lists of levels again, for example after a change of the level plan.
     static void LoadRTConfig();
 
-    /// Returns what a challenge level pays for `stars` stars. Each star pays once: those that the player has from earlier battles don't count.
+    /// Returns the rewards of a challenge level for `stars` stars, 0 to 3. Each star is rewarded only once: stars from earlier battles don't count.
     /// `index`: the level's index among the challenge levels.
     static ItemBuffGroup GetStarRewards(int index, const LevelNumber& level, int stars);
-    /// Returns the most that a victory in the level can pay now: with all stars of a challenge, or all stages of an endless run. `index`: the level's
-    /// index among those of its type.
+    /// Returns the greatest rewards that a victory in the level can give now: those of all stars of a challenge that the player lacks, or of all
+    /// stages of an endless run. Empty for bonus levels, whose coins are collected in the battle. `index`: the level's index among those of its
+    /// type.
     static ItemBuffGroup GetVictoryRewards(int index, const LevelNumber& level);
-    /// Returns what a lost battle pays. `factor`: the share of the level that was played, 0 to 1. `endlessGroup`: the stage that was reached in an
-    /// endless run.
+    /// Returns the rewards of a lost battle in a main-line level or an endless run. `factor`: the part of the main-line level that was played, 0 to
+    /// 1. `endlessGroup`: number of the last group of waves that the endless run has reached.
     static ItemBuffGroup GetFailRewards(const LevelNumber& level, float factor, int endlessGroup);
 };
 

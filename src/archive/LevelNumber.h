@@ -1,4 +1,4 @@
-// Identifies a level by chapter, number and type, and holds what screens show of it before its layout is loaded.
+// `LevelNumber` identifies a level by chapter, number and type, and holds what screens show of it before its layout is loaded.
 #pragma once
 
 #include <string>
@@ -16,11 +16,11 @@ namespace Vantorel {
 /// What the list of levels contains about one level, for screens that show the level before its layout is loaded.
 struct LevelMataData {
     int mainLevel = 0, subLevel = 0;
-    int templateIndex = 0, backGroundIndex = 0;  ///< the chapter whose arena the level uses, and the arena's background; both from 0
+    int templateIndex = 0, backGroundIndex = 0;  ///< index of the chapter whose arena the level uses, and index of the arena's background
     LevelType type = LevelType::MainLine;
     LevelState state = LevelState::normal;
-    std::vector<BrickType> bricks;  ///< every type of brick that may appear in the level, each once
-    std::vector<BuffData> levelEntry;  ///< buffs that the player holds from the start of the level
+    std::vector<BrickType> bricks;  ///< the types of bricks that the level's layout names, each once
+    std::vector<BuffData> levelEntry;  ///< buffs that apply from the start of the level
 
     /// Returns the level's row in the table of rewards and damage (tables/MainLine.h); null if it has none.
     const cfg::Level::MainLine* levelTb() const;
@@ -29,7 +29,7 @@ struct LevelMataData {
 };
 
 struct LevelNumber {
-    int majorLevel = 0, subLevel = 0;  ///< the level's chapter, and its number in the chapter; both from 1
+    int majorLevel = 0, subLevel = 0;  ///< chapter of the level, and its number in the chapter; both from 1
     std::string name;                  ///< unique, like "MainLine_1_2"; the layout's file has the same name
     std::string displayName;
     std::string recordName;  ///< the level's name in the keys of the event counters (EventRecord.h)
@@ -47,7 +47,7 @@ struct LevelNumber {
     LevelState state() const { return metaData.state; }
     int GetKey() const { return static_cast<int>(type()) * 10000 + majorLevel * 100 + subLevel; }
 
-    /// Whether both are the same level. `==` and `<=>` ignore the type: they only compare chapter and number.
+    /// Whether both levels are the same. `==` and `<=>` ignore the type: they only compare chapter and number.
     bool Equals(const LevelNumber& other) const { return *this == other && type() == other.type(); }
     bool operator==(const LevelNumber& other) const { return (*this <=> other) == 0; }
     std::strong_ordering operator<=>(const LevelNumber& other) const {

@@ -1,4 +1,4 @@
-// The data that panels are opened with (`PanelPort::OpenUI`), one type for each panel that needs some. The panel's name stands above its type.
+// The data that panels are opened with (`PanelPort::OpenUI`): one type for each panel that needs some.
 #pragma once
 
 #include <functional>
@@ -19,17 +19,18 @@ enum class CheckMode { Ok, OkAndCancel };
 /// Data for the panel "CheckBox", which asks the player a question or shows a notice.
 struct CheckBoxInfo : BaseInfo {
     CheckMode mode = CheckMode::OkAndCancel;
-    std::string content, confirmText, cancelText;  ///< text keys, not the texts themselves
+    std::string content, confirmText, cancelText;  ///< keys of the texts, which the panel shows in the selected language
     std::function<void()> onConfirm, onCancel;
 };
 
-/// Data for the panel "ChooseRecordPanel". The player chooses which player record to keep, after two devices have continued from the same one.
+/// Data for the panel "ChooseRecordPanel", in which the player chooses which player record to keep: the one on this device, or the one on the
+/// server. It opens if each of the two has progress that the other one lacks.
 struct ChooseRecordInfo : BaseInfo {
     struct Side {
         std::string level;
         int coins = 0;
-        int playedAt = 0;  ///< UTC seconds of the last save
-        std::function<void()> take;  ///< called if the player chooses this record
+        int playedAt = 0;  ///< when this player record was last saved, in UTC seconds
+        std::function<void()> take;  ///< callback that keeps this player record
     };
     Side here, server;
 };
@@ -38,43 +39,43 @@ struct ChooseRecordInfo : BaseInfo {
 struct RewardInfo : BaseInfo {
     std::vector<ItemBuffGroup> rewards;
     bool isChest = false;
-    int chestType = 0;  ///< kind of the opened chest: 0 normal, 1 rare
+    int chestType = 0;  ///< kind of the opened chest if `isChest`: 0 normal, 1 rare
 };
 
-/// What the panel "AccountPanel" shows: the result of a battle, or the offer to revive after a defeat.
+/// What the panel "AccountPanel" shows: the result of a battle (`Victory`, `Fail`), or the offer to revive the character after a defeat.
 enum class GameAccountMode { Victory, Fail, Revive };
 struct GameAccountInfo : BaseInfo {
     explicit GameAccountInfo(GameAccountMode shown) : mode(shown) {}
     GameAccountMode mode;
 };
 
-/// Data for the panel "ChoosePanel", the map of the levels. After a victory the map shows the way to the next level.
+/// Data for the panel "ChoosePanel", the map of the main-line levels. After a victory the map first shows the way to the next level.
 struct ChoosePanelInfo : BaseInfo {
     explicit ChoosePanelInfo(bool isAfterVictory) : showProgress(isAfterVictory) {}
     bool showProgress;
 };
 
-/// Which of the two sign-in calendars the panel "SigninPanel" shows.
+/// The two sign-in calendars that the panel "SigninPanel" can show. They give rewards for days on which the player has signed in.
 enum class SigninMode { SevenDaysSignin, ActivitySignin };
 struct SigninInfo : BaseInfo {
     explicit SigninInfo(SigninMode shown) : mode(shown) {}
     SigninMode mode;
 };
 
-/// A feature that has just been unlocked, as the panel "ChipUnboxPanel" shows it.
+/// A newly unlocked feature, as the panel "ChipUnboxPanel" announces it.
 struct UnlockSystemData {
     engine::AssetRef<engine::Sprite> Icon;
     std::string NameKey;
-    engine::Vector2 FlyTarget;  ///< position of the feature's button on the screen; the icon flies there
+    engine::Vector2 FlyTarget;  ///< screen position of the feature's button, to which the icon flies
 };
-/// Data for the panel "ChipUnboxPanel", which shows a new chip or a feature that has just been unlocked.
+/// Data for the panel "ChipUnboxPanel", which shows one chip that the player has just got, or one feature that has just been unlocked.
 struct ChipUnboxInfo : BaseInfo {
     std::optional<ChipData> chipData;
     int chestType = 1;  ///< kind of the chest that contained the chip: 0 normal, 1 rare
     std::optional<UnlockSystemData> unlock;
 };
 
-/// Data for the panel "GameTishiPanel", a banner that is shown over the field for some seconds.
+/// Data for the panel "GameTishiPanel", which shows a banner over the field for some seconds.
 struct GameTishiInfo : BaseInfo {
     GameTishiInfo(TishiType shown, float time) : type(shown), seconds(time) {}
     TishiType type;

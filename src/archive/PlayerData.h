@@ -1,4 +1,5 @@
-// The player record: everything that is saved about a player. `ArchiveUtil` owns the only instance and has an operation for each change.
+// The player record: everything that is saved about a player. `ArchiveUtil` owns the record of the current player and has the functions that change
+// it.
 #pragma once
 
 #include <string>
@@ -33,14 +34,15 @@ struct PlayerData {
     int64_t hash = 0;
 
     PlayerData();
-    /// Makes this the record of a new player, but keeps its history of saves: the result still counts as later than the copy on the server.
+    /// Resets this to the record of a new player. Only the history of saves stays, so that the result counts as later than the copy on the server.
     void Reset();
-    /// Completes a loaded player record: adds what older saves lack. Once the trusted clock is set, it also sets impossible times, which are later
-    /// than now or before the game's release, to now.
+    /// Adds what a loaded player record of an older version lacks. Also sets impossible times to now, once the trusted clock is set: times in the
+    /// future, and times before the game's release.
     void Complemented();
-    /// Whether the player has never won a level. Such a player record may be replaced without asking the player.
+    /// Whether the player has never won a level. Then another player record may replace this one without asking him.
     bool IsNewPlayer() const;
-    /// Unlocks all levels, aids for battles and skins, and gives the player many items. For developers.
+    /// Unlocks all main-line levels, all skins, and all aids that are charged with energy (`PropsType`), and gives the player many items. For
+    /// developers.
     void UnlockAll();
 
     /// Returns the player record as the JSON that the server stores: always the same keys in the same order.
@@ -48,7 +50,7 @@ struct PlayerData {
     /// Reads the player record from the server's JSON. A missing number reads as 0; throws if a list or a text is missing or malformed.
     void LoadFromJson(const engine::Json& json);
 
-    /// Returns the hash that shows whether a save was altered. It doesn't cover the event counters and the unlocked features.
+    /// Returns the hash that shows whether somebody has changed a save. It does not cover the event counters and the unlocked features.
     int64_t GetHash() const;
     void RefreshHash() { hash = GetHash(); }
 
@@ -60,7 +62,8 @@ private:
     void HealMoments(int now);
 };
 
-/// Returns the hash that detects changes to saved records and uploaded scores. Never change the algorithm: stored saves would fail their check.
+/// Returns the hash of a text, by which changed saves, downloads and uploaded scores are detected. Never change the algorithm: saves that exist
+/// would fail their check.
 int64_t HashText(std::string_view text);
 
 }  // namespace Vantorel

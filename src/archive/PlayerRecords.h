@@ -1,5 +1,5 @@
-// The smaller parts of the player record: stamina, sign-in calendars, money box, offline rewards, shop, upgrade levels, and `MetaData`,
-// which holds everything else that happens outside of battles.
+// Parts of the player record: stamina, sign-in calendars, money box, offline rewards, shop, upgrades, and `MetaData`, which holds the results of
+// levels, activities, guides, event counters and more.
 #pragma once
 
 #include <string>
@@ -18,28 +18,29 @@ namespace Vantorel {
 
 struct VitalityData {
     int vit = 0;
-    int timestamp = 0;  ///< when the wait for the next point of stamina began
+    int timestamp = 0;  ///< when the regeneration of the next point of stamina began, in UTC seconds
     FIELDS(vit, timestamp)
 };
 
 struct SigninData {
     int days = 0;  ///< claimed days of the seven-day calendar, 0 to 7
-    bool isDouble = false;  ///< the last claim was doubled by an advert
-    int timestamp = 0;  ///< time of the last claim
+    bool isDouble = false;  ///< whether the last claim was doubled by an advert
+    int timestamp = 0;  ///< when a reward was last claimed, in UTC seconds
     int activitySigninDays = 0, activitySigninTimestamp = 0;
     FIELDS(days, isDouble, timestamp, activitySigninDays, activitySigninTimestamp)
 };
 
 struct MoneyBoxData {
     int level = 0, diamondCnt = 0;
-    int successTimestamp = 0;  ///< time when the box became full; 0 while it fills
+    int successTimestamp = 0;  ///< when the money box became full, in UTC seconds; 0 while it fills
     FIELDS(level, diamondCnt, successTimestamp)
 };
 
 /// Offline rewards: what the player gets for the time since he last claimed them.
 struct AfkData {
-    // `timestamp`: start of the time that the next reward pays for; 0 if offline rewards have not begun. `limit`: number of quick rewards (paid at
-    // once, without a wait) that the player has had. `seed`, `quick_seed`: for the random items in a reward and in a quick reward.
+    // `timestamp`: start of the time that the next reward pays for; 0 if offline rewards have not begun. `last_award_time`: when the last reward was
+    // claimed. `limit`: how many quick rewards (for which the player does not have to wait) he has had. `seed`, `quick_seed`: for the random items
+    // in a reward and in a quick reward.
     int timestamp = 0, last_award_time = 0, limit = 0, seed = 0, quick_seed = 0;
     /// Begins the offline rewards as if the player had been away for five hours.
     void Init();
@@ -48,13 +49,13 @@ struct AfkData {
 
 struct ShopData {
     struct Data {
-        int timestamp = 0;  ///< time of the last refresh or purchase
-        int limit = 0;  ///< number of purchases that are left until the next refresh
-        int id = 0;  ///< id of the shop item; 0 until its stock was filled for the first time
-        int seed = 0;  ///< seed by which the item's random goods are drawn
+        int timestamp = 0;  ///< when the stock was last refreshed or the item last bought, in UTC seconds
+        int limit = 0;  ///< how often the player can still buy the shop item until the next refresh
+        int id = 0;  ///< id of the shop item; 0 if its stock was never filled
+        int seed = 0;  ///< seed for the shop item's random goods
         LIST_FIELDS(timestamp, limit, id, seed)
     };
-    engine::OrderedMap<int, Data> ItemInfo;  ///< state of each shop item, by the item's id
+    engine::OrderedMap<int, Data> ItemInfo;  ///< state of each shop item (purchases left, seed), by its id
 
     std::string ToString() const;
     static ShopData LoadFromString(std::string_view content);
@@ -70,25 +71,26 @@ struct AbilityData {
 };
 
 struct MetaData {
-    int normalEggCnt = 0, rareEggCnt = 0;  ///< chests opened in the shop
-    /// Entries, victories and stars of each level, by `LevelNumber::name`.
+    int normalEggCnt = 0, rareEggCnt = 0;  ///< number of normal and rare chests that the player has opened in the shop
+    /// Number of victories and greatest number of stars in each level, by `LevelNumber::name`. `levelEnter` is not used.
     engine::OrderedMap<std::string, int> levelEnter, levelVictory, levelStars;
-    engine::OrderedMap<std::string, bool> bActivityData;  ///< flags of activities, such as opened boxes
-    engine::OrderedMap<std::string, int> ActivityUnlockTime;  ///< time when each activity opened
+    engine::OrderedMap<std::string, bool> bActivityData;  ///< flags of activities, for example that the player has opened a box of rewards
+    engine::OrderedMap<std::string, int> ActivityUnlockTime;  ///< when each activity opened, in UTC seconds, by its name
     engine::OrderedSet<std::string> finishedGuide;  ///< keys of the guides that the player has finished
     RecordData record;
     MoneyBoxData moneyBox;
     AfkData afkData;
     UnlockArchive unlockArchive;
     SaveHistory history;
-    /// Numbers of the orders whose rewards the player has got (`PaymentUtil`), as long as the server lists them.
+    /// Numbers of the orders (rewards of watched adverts) that were delivered to the player. An order's number is removed when the server no longer
+    /// lists the order.
     engine::OrderedSet<std::string> deliveredOrders;
 
-    /// Returns the text that the hash of the player record covers: everything but `record` and `unlockArchive`, which appear as empty
-    /// objects.
+    /// Returns all fields as text, for the hash of the player record. `record` and `unlockArchive` appear as empty objects, because the hash does
+    /// not cover them.
     std::string PlainText() const;
     std::string PlainText(const engine::FieldTable& fields) const;
-    std::string ToString() const;  ///< all fields as one compressed text
+    std::string ToString() const;  ///< returns all fields as one compressed text
     /// Reads what `ToString` wrote. `record` and `unlockArchive` may be missing: older versions did not upload them.
     static MetaData LoadFromString(std::string_view content);
 

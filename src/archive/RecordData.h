@@ -1,7 +1,9 @@
-// The player's event counters, which tasks and unlocking conditions read. `EventRecord` counts, and defines the keys.
+// The player's event counters, on which the conditions of tasks and locked features depend. `EventRecord` raises the counters, and EventRecord.h
+// describes their keys.
 //
-// Each key has a sum, a minimum and a maximum for each of six periods: all time, and the current month, week, day, level and round. The sum
-// starts anew with each period. Minimum and maximum stay: they cover all single values, and the sums of the periods that have ended.
+// Each counter has a sum, a minimum and a maximum for each of six periods: all time, and the current month, week, day, level and round. The sum
+// starts at 0 in each period. Minimum and maximum are never reset: they cover all single values that were counted, and the sums of the periods that
+// have ended.
 #pragma once
 
 #include <string>
@@ -31,7 +33,7 @@ struct NumGroupOfTime {
     NumGroupOfTime() = default;
     explicit NumGroupOfTime(float first);
     void Merge(float value);
-    void EndSum(RecTime time);  ///< ends one period of the counter; `RecTime::All` ends all six
+    void EndSum(RecTime time);  ///< ends the current period `time`, such as the day; `RecTime::All` ends all six periods
     float Query(RecTime time, RecVal val) const;
     FIELDS(global, level, round, daily, weekly, monthly)
 
@@ -45,11 +47,11 @@ struct RecordData {
     int weekTimestamp = 0;  ///< UTC seconds of the last `CheckRefresh` that began a new week
 
     RecordData();
-    /// Adds a value to an event counter, in all its periods, and raises `ArchiveUtil::onRecordUpdate`.
+    /// Adds a value to the event counter `key` in all its periods, and raises `ArchiveUtil::onRecordUpdate`.
     void Insert(const std::string& key, float value);
-    /// Returns the event counter with this key; an absent one is added with zeros.
+    /// Returns the event counter with this key. If there is none, adds one with zeros.
     const NumGroupOfTime& Query(const std::string& key);
-    /// Ends the day, the week and the month of all counters, if a new one has begun since the last call.
+    /// Ends the current day, week and month of all event counters, each of them if a new one has begun since the last call.
     void CheckRefresh();
     void EndSum(RecTime time);
 

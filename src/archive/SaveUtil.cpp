@@ -47,11 +47,11 @@ std::string SaveUtil::Device() {
     static const std::string MACHINE = fmt::format("-{:08x}", engine::Checksum(MachineId()));
     std::string device = Preferences::GetText(SaveConst::keyDevice);
     if (device.ends_with(MACHINE)) return device;
-    // There is no name yet, or it comes with a data folder that was copied from another machine. Two machines must not count saves under
-    // one name.
+    // There is no name yet, or it comes with a data folder that was copied from another machine. Two machines must not count their saves under the
+    // same name.
     device = fmt::format("{:08x}", std::random_device()()) + MACHINE;
     SetString(SaveConst::keyDevice, device);
-    Preferences::Save();  // at once: the name must be on the disk before a save counts under it
+    Preferences::Save();  // immediately: the name must be on the disk before a save counts under it
     return device;
 }
 void SaveUtil::ForgetDevice() {
@@ -60,8 +60,8 @@ void SaveUtil::ForgetDevice() {
 }
 
 void SaveUtil::OnAgreePrivacy() {
-    constexpr const char* NOBODY =
-        "-1";  // the account's id until a login is complete. It agrees, too, or the player would be asked before each login
+    // The account's id until a login is complete. The agreement is saved for this id, too, or the player would be asked again before each login.
+    constexpr const char* NOBODY = "-1";
     for (const std::string& account : {PlatformPort::Get().Pid(), std::string(NOBODY)}) SetBool(AgreementKey(account), true);
 }
 bool SaveUtil::HasAgreePrivacy() {

@@ -1,4 +1,4 @@
-// Settings and flags of this device. They are not part of the player record: the account's other devices do not get them.
+// Settings and flags that are saved on this device only. They are not part of the player record, so the account's other devices do not get them.
 #pragma once
 
 #include <string>
@@ -13,13 +13,14 @@ struct SaveConst {
                                 *keyEndlessRank = "EndlessRank", *keySightingLineReflect = "SightingLineReflect",
                                 *keySkillQuickFull = "SkillQuickFull", *keyInitSightingLineReflect = "InitSightingLineReflect",
                                 *keyLanguage = "Language", *keyDevice = "Device";
-    static constexpr const char* keyAgreeProtocol = "AgreeProtocol";  ///< start of a key; the account's id is appended
-    static constexpr const char* keyLastPid = "LastPid";              ///< the account that the player record on this device belongs to
+    /// Start of a key, to which the account's id is appended. The key tells whether the account agreed to the privacy terms.
+    static constexpr const char* keyAgreeProtocol = "AgreeProtocol";
+    static constexpr const char* keyLastPid = "LastPid";              ///< id of the account to which the player record on this device belongs
     static constexpr const char* keyEndFirstTeach = "EndFirstTeach";  ///< not a setting, but the key of an event counter (EventRecord.h)
 };
 
-/// Reads and writes the settings of this device. Reading a key that does not exist logs that and returns 0, false or an empty text; ask `HasKey`
-/// first if a key may be missing.
+/// Reads and writes the settings of this device. To read a key that does not exist gives 0, false or an empty text, and a message in the log. If a
+/// key may be missing, ask `HasKey` first.
 class SaveUtil {
 public:
     static bool HasKey(std::string_view key);
@@ -32,13 +33,13 @@ public:
     static bool GetBool(std::string_view key);
     static void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }
 
-    /// Returns the random name under which this installation counts its saves (SaveHistory.h). Created at the first use, and anew if the
-    /// data folder was copied from another machine.
+    /// Returns the random name under which this installation of the game counts its saves (SaveHistory.h). The name is created at the first call,
+    /// and replaced if the data folder was copied from another machine.
     static std::string Device();
-    /// Makes the next call of `Device` create a new name. Needed after a return to an older save: under the old name its next saves could
-    /// not be told from those that the server already has.
+    /// Makes the next call of `Device` create a new name. Call it when the game returns to an older save: the server may have later saves that were
+    /// counted under the old name, and new saves must not be taken for these.
     static void ForgetDevice();
-    /// Returns the operating system's id of this machine: the same for all its users, also after a reinstall of the game. It is
+    /// Returns the operating system's id of this machine, which is the same for all its users and survives a reinstall of the game. It is
     /// confidential: save or send only a hash of it.
     static std::string MachineId();
 

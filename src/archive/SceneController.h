@@ -1,5 +1,5 @@
-// Starts the game, knows the selected level, and changes scenes. It survives every change of scene, and also regenerates stamina and starts the
-// uploads of the player record.
+// `SceneController` starts the game, knows the selected level, and changes scenes. It lives until the game ends, and in each frame also regenerates
+// stamina and starts the uploads of the player record.
 //
 // It must be the first object of the intro scene: it loads the tables, which everything that reads the player record needs.
 #pragma once
@@ -21,25 +21,25 @@ namespace Vantorel {
 class SceneController : public PersistentSingleton<SceneController> {
 public:
     // --- Levels of the current plan: the set of levels that this player plays, see LevelCatalogue.h ---
-    /// Returns the folder of the player's level plan. The first call chooses the plan.
+    /// Returns the path of the folder with the player's level plan. The first call chooses the plan.
     static const std::string& LoadPath();
     static const std::vector<LevelNumber>& GetLevels(LevelType type);
     static LevelType CurrentLevelType();
     static int CurrentLevelIndex();
-    /// Returns the selected level; an empty one, with an error in the log, if the index is out of range.
+    /// Returns the level that the player has selected; an empty one, with an error in the log, if the index is out of range.
     static const LevelNumber& CurrentLevel();
     /// Returns the level that was selected before the last call of `NextLevel`.
     static const LevelNumber& LastLevel();
     static int LastLevelIndex();
-    /// Selects the next level of the same type; after the last one, the first.
+    /// Selects the next level of the same type; after the last level, the first.
     static void NextLevel();
     static void SelectLevel(int index);
     static void SelectLevel(LevelType type, int index);
     /// Returns type and index of the level with this `LevelNumber::name`; nothing if the player's level plan has no such level.
     static std::optional<std::pair<LevelType, int>> FindLevel(std::string_view name);
-    /// Reads the lists of levels again from the files of the player's level plan.
+    /// Loads the lists of levels again from the player's level plan, for example after a download.
     static void ReloadLevels();
-    /// Changes to the level plan in the folder `path`, for this start of the game and all later ones.
+    /// Changes to the level plan in the folder `path`, and saves this choice for later starts of the game.
     static void SwitchPlan(const std::string& path);
     /// Changes to the level plan in the folder `path` until the game ends. The next start uses the player's own plan again.
     static void TryPlan(const std::string& path);
@@ -47,31 +47,32 @@ public:
     static const SubLevel::PlanSelectConfig& Plans();
 
     // --- Numbers on screens, see core/data/DisplayTexts.h ---
-    /// Returns a number in its short form: "9999", "12.3K", "1.2M".
+    /// Returns a number as text in its short form: "9999", "12.3K", "1.2M".
     static std::string FixNumberToInt(float number);
-    /// Returns the number that screens show for hit points or damage, which is larger than the rules' own by a constant factor.
+    /// Returns the number that screens show for hit points or damage: the value in the rules, multiplied by a constant factor.
     static float FixedHpNum(float hitPoints);
     static std::string FixedHp(float hitPoints) { return FixNumberToInt(FixedHpNum(hitPoints)); }
 
     // --- Scenes ---
-    /// Fades to white, loads the scene, and fades back. Ignored while an earlier call still fades out or loads.
+    /// Fades the screen to white, loads the scene, and fades back. Ignored while an earlier call is still fading out or loading.
     static void LoadSceneForName(std::string_view scene, float fadeSeconds);
     static bool IsChangingScene() { return Instance() && Instance()->isChangingScene_; }
-    /// Callback that a battle sets. Called one frame after the battle's scene was loaded, while the screen is still white.
+    /// Callback that opens the view of a battle. The battle's camera sets it. Called one frame after the scene of battles was loaded, while the
+    /// screen is still white.
     inline static std::function<void()> onBattleScene;
-    /// Loads a scene in the background. It appears when `ActivePreloadedScene` is called.
+    /// Loads a scene in the background, without showing it. `ActivePreloadedScene` then changes to it.
     void PreloadScene(std::string_view scene);
     void ActivePreloadedScene();
 
-    // For developers.
-    /// Makes the player record that of a new player, and resets the settings of this device.
+    // --- For developers ---
+    /// Resets the player record to that of a new player, and some settings of this device, such as sound and aiming line.
     static void ResetSave();
-    /// Unlocks everything in the player record, see `PlayerData::UnlockAll`.
+    /// Unlocks levels and skins and gives the player many items (`PlayerData::UnlockAll`).
     static void UnlockSave();
 
-    bool agree = false;                       ///< whether the player agreed to the privacy terms before the login was complete
-    TabType launchTab = TabType::Home;        ///< the tab that the home opens with
-    SkinTabType skinTab = SkinTabType::Skin;  ///< the tab that the character's screen opens with
+    bool agree = false;                       ///< whether the player agreed to the privacy terms before the login
+    TabType launchTab = TabType::Home;        ///< tab that is open when the home appears
+    SkinTabType skinTab = SkinTabType::Skin;  ///< tab that is open when the character's panel appears
     bool revertVit = true;                    ///< whether stamina regenerates
 
     void OnFirstFrame() override;

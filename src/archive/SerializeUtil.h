@@ -1,7 +1,7 @@
-// Reads and writes records as JSON files, and lists and maps as short texts.
+// Reads and writes objects as JSON files, and converts lists and maps to short texts and back.
 //
-// A file holds one record, as plain JSON or packed (gzip and Base64). It is looked for in the data folder first, then in the content that
-// is shipped with the game. If the first copy is damaged, the second one is used.
+// A file holds one object, as plain JSON or packed (gzip and Base64). A file is read from the data folder or, if it is missing or damaged there,
+// from the content that is shipped with the game.
 #pragma once
 
 #include <functional>
@@ -17,17 +17,17 @@ namespace Vantorel {
 
 class SerializeUtil {
 public:
-    /// Returns a file's text; empty, with an error in the log, if it can't be read. A `timeout` of 0 or less always fails; it has no other
+    /// Returns a file's text; empty, with an error in the log, if it can't be read. Always fails if `timeout` is 0 or less; other values have no
     /// effect.
     static std::string LoadJson(engine::FileRoot root, std::string_view path, float timeout = 2.5f);
 
-    /// Reads a JSON file into `object`. Fields that the file doesn't contain keep their values. Returns false, with an error in the log, if the file
-    /// is missing or damaged.
+    /// Reads a JSON file into `object`. Fields that the file does not contain keep their values. If there is no undamaged file, returns false, logs
+    /// an error, and leaves `object` as it is.
     template <class T>
     [[nodiscard]] static bool TryLoadJsonObject(std::string_view file, T& object) {
         return TryLoad(file, Form::Plain, object);
     }
-    /// Does the same as `TryLoadJsonObject`, for a packed file (gzip and Base64).
+    /// Reads a packed JSON file (gzip and Base64) into `object`; otherwise the same as `TryLoadJsonObject`.
     template <class T>
     [[nodiscard]] static bool TryLoadZipObject(std::string_view file, T& object) {
         return TryLoad(file, Form::Packed, object);
@@ -37,7 +37,7 @@ public:
     [[nodiscard]] static bool SaveJson(std::string_view path, const T& object) {
         return engine::WriteSafely(path, engine::WriteJsonText(object));
     }
-    /// Does the same as `SaveJson`, but packs the file (gzip and Base64).
+    /// Writes `object` as a packed JSON file (gzip and Base64). `path` is relative to the data folder. Returns false if that fails.
     template <class T>
     [[nodiscard]] static bool SaveZip(std::string_view path, const T& object) {
         return engine::WriteSafely(path, engine::Pack(engine::WriteJsonText(object)));
@@ -46,7 +46,7 @@ public:
     static std::string CompressString(std::string_view text) { return engine::Pack(text); }
     static std::string DecompressString(std::string_view text) { return engine::Unpack(text, "packed text"); }
 
-    /// Returns a list as text, such as "3;4". `text` converts an element; the result must not contain the separator.
+    /// Returns a list as text, such as "3;4". `text` is a function that converts an element to text, which must not contain the separator.
     template <class List, class F>
     static std::string Encode(const List& list, F&& text, char separator) {
         std::string result;
@@ -56,15 +56,15 @@ public:
         }
         return result;
     }
-    /// Returns a map as text, such as "3:10;7:2". Keys and values must not contain a separator.
+    /// Returns a map as text, such as "3:10;7:2". `keyText` and `valueText` are functions that convert a key and a value to text, which must not
+    /// contain a separator.
     template <class Map, class K, class V>
     static std::string Encode(const Map& map, K&& keyText, V&& valueText, char pairSeparator, char entrySeparator) {
         return Encode(map, [&](const auto& entry) { return keyText(entry.first) + pairSeparator + valueText(entry.second); }, entrySeparator);
     }
     /// Splits a text such as "3;4" and calls `add` for each element. Empty elements are skipped.
     static void Decode(std::string_view text, char separator, const std::function<void(const std::string&)>& add);
-    /// Splits a text such as "3:10;7:2" and calls `add` for each pair. Pairs without a key or a value are skipped. A key that occurs twice is passed
-    /// twice.
+    /// Splits a text such as "3:10;7:2" and calls `add` for each pair. Pairs without a key or a value are skipped.
     static void Decode(std::string_view text, char pairSeparator, char entrySeparator,
                        const std::function<void(const std::string& key, const std::string& value)>& add);
     /// Returns the whole number that a text contains; throws if it contains anything else.
@@ -72,8 +72,8 @@ public:
 
 private:
     enum class Form { Plain, Packed };
-    /// Reads a file from the data folder or, if `read` throws because that copy is damaged, from the content that is shipped with the game. Returns
-    /// false if no copy could be read.
+    /// Calls `read` with the text of a file: the one in the data folder or, if that is missing or `read` throws, the one in the content that is
+    /// shipped with the game. Returns false if neither could be read.
     static bool TryCopies(std::string_view file, Form form, const std::function<void(std::string_view text)>& read);
     template <class T>
     static bool TryLoad(std::string_view file, Form form, T& object) {

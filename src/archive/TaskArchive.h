@@ -1,4 +1,4 @@
-// The player's tasks: a state for each row of the task table (tables/Tasks.h), which the player record saves.
+// The player's tasks. The player record saves a state for each row of the task table (tables/Tasks.h).
 #pragma once
 
 #include <string>
@@ -14,9 +14,9 @@ enum class TaskState : int32_t {
     None = 0,
     Locked = 1,
     Open = 2,
-    Success = 3,   ///< done, its reward can be claimed
+    Success = 3,   ///< the task is done, and its reward can be claimed
     Complete = 4,  ///< the reward was claimed
-    Closed = 5,    ///< a rookie task, after the rookie tasks have disappeared
+    Closed = 5,    ///< a rookie task (task for new players), after the rookie tasks have disappeared
 };
 ENUM_NAMES(TaskState, None, Locked, Open, Success, Complete, Closed)
 
@@ -24,11 +24,12 @@ struct TaskData {
     int id = 0;
     TaskState curState = TaskState::None;
 
-    /// Returns the task's row in the task table; null if the table does not contain it any more. Such a task stays in the record and is ignored.
+    /// Returns the task's row in the task table; null if the table does not contain the task any more. Such a task stays in the player record and is
+    /// ignored.
     const cfg::Task::TaskEntry* Entry() const;
     std::string Name() const;
     std::string Description() const;
-    std::string GetNumberString() const;  ///< progress towards the task's target, such as "3/5"
+    std::string GetNumberString() const;  ///< returns the progress towards the task's target, such as "3/5"
     /// Returns the key by which screens sort tasks, highest first: tasks with a claimable reward lead, closed ones come last.
     int FinalPriority() const;
     /// Opens the screen where the player can do the task.
@@ -38,11 +39,12 @@ struct TaskData {
     int SaveKey() const { return static_cast<int>(curState) + id * 100; }
     static TaskData LoadFromKey(int key) { return {key / 100, static_cast<TaskState>(key % 100)}; }
 
-    /// Whether the task is done. Changes an open task's state if its condition has come true.
+    /// Whether the task is done and its reward can be claimed. Sets the state of an open task to `Success` if its condition has come true.
     bool CheckSuccess();
-    /// Updates the task's state. `hasNewDay`, `hasNewWeek`: a new day or week has begun since the last update; daily and weekly tasks then restart.
+    /// Updates the task's state. `hasNewDay`, `hasNewWeek`: whether a new day or week has begun since the last update; then daily or weekly tasks
+    /// restart.
     void OnUpdate(bool hasNewDay, bool hasNewWeek);
-    /// Marks the reward as claimed. Returns false if it can't be claimed.
+    /// Marks the task's reward as claimed, without giving it. Returns false if it can't be claimed.
     bool SetComplete();
 
     FIELDS(id, curState)
@@ -52,40 +54,41 @@ private:
     void RefrshAndCheckSuccess();
 };
 
-/// The order in which screens list tasks, by their states: the highest first.
+/// The order in which screens list tasks. Those whose state has the highest priority come first.
 struct EnumHelper {
     static int GetPriority(TaskState state);
 };
 
 struct TaskArchive {
     int timestamp = 0;  ///< UTC seconds of the last update
-    int weekTimestamp = 0;  ///< `RecordData::weekTimestamp` at the last update; only saved on the device, not on the server
+    int weekTimestamp = 0;  ///< start of the week for which the weekly tasks were last updated, in UTC seconds; not saved on the server
     engine::OrderedMap<int, TaskData> allTasks;  ///< the tasks by their ids
 
-    /// Adds tasks that are new in the task table, and updates the states of all tasks. Does not save.
+    /// Adds tasks that are new in the task table, and updates the states of all tasks. If a new day has begun, also counts a login and restarts the
+    /// daily event counters. Does not save.
     void UpdateTasks();
-    /// Returns the tasks of a type. `group`: the day to which rookie tasks belong; 0 returns all tasks of the type.
+    /// Returns the tasks of a type. `group`: for rookie tasks (tasks for new players) the day to which they belong; 0 returns all tasks of the type.
     std::vector<TaskData*> AllTasksOfType(TaskType type, int group);
-    /// Claims a task's reward and saves. Returns false, with an error in the log, if there is nothing to claim.
+    /// Gives the player a task's reward, marks it as claimed, and saves. Returns false, with an error in the log, if it can't be claimed.
     bool CompleteTask(int id);
 
-    /// Returns `timestamp`, then for each task its id and `SaveKey`: "1767225600|101:10103;205:20502".
+    /// Returns `timestamp` and the tasks as text, such as "1767225600|101:10103;205:20502". Each task consists of its id and its `SaveKey`.
     std::string PlainText() const;
-    std::string ToString() const;  ///< the result of `PlainText`, compressed
+    std::string ToString() const;  ///< returns the text of `PlainText`, compressed
     static TaskArchive LoadFromString(std::string_view content);
 
     FIELDS(timestamp, weekTimestamp, allTasks)
 };
 
-/// The period of the rookie tasks (tasks for new players), which begins when their activity opens. Times are UTC seconds.
+/// The time of the rookie tasks (tasks for new players). It begins when the activity "RookieTask" opens.
 struct SevenDayUtils {
     static int FinalTime();  ///< when the rookie tasks end, in UTC seconds
     static int FinalDisplayTime();  ///< when the rookie tasks disappear from the game, in UTC seconds
     static bool IsEnd();
     static bool IsDisplay();
-    static int CurrentDay();  ///< number of the current day of the rookie tasks, from 1
+    static int CurrentDay();  ///< number of the current day of the rookie tasks, from 1; a new day begins at 00:00 UTC
     static int CountDown();  ///< seconds until the rookie tasks end
-    static int TotalPoints();  ///< points that the player got from the rookie tasks
+    static int TotalPoints();  ///< number of points that the player has got from the rookie tasks
 };
 
 }  // namespace Vantorel

@@ -18,8 +18,8 @@ namespace Vantorel {
 
 namespace {
 
-/// Returns the gaps and tags of a text, which every translation has to keep: "{0}", "<b>", "#r". The number format of a gap, as in "{0:D2}", may
-/// differ.
+/// Returns the placeholders and tags of a text, which every translation has to keep: "{0}", "<b>", "#r". The number format of a placeholder, as in
+/// "{0:D2}", may differ.
 std::vector<std::string> SignsOf(const std::string& text) {
     std::vector<std::string> signs;
     for (size_t at = 0, end = 0; (at = text.find_first_of("{}<#", end)) != std::string::npos;) {
@@ -41,7 +41,7 @@ bool IsWellFormed(const std::string& text) {
     return engine::TryFormat(text, NUMBERS, filled);
 }
 
-/// Returns the letters of a text that one of the game's fonts cannot show, not even with its fallback fonts.
+/// Returns the characters of a text that one of the game's fonts cannot show, not even with its fallback fonts.
 std::string MissingLetters(const std::string& text) {
     std::u16string units = engine::ToUtf16(text), missing;
     size_t length = 0;

@@ -1,4 +1,5 @@
-// Which features the player has unlocked, and which of them a guide is introducing; and `UnlockUtil`, which lists the features by kind.
+// The features that the player has unlocked, and those whose guide (an introduction for the player) is running. `UnlockUtil` lists the features by
+// kind.
 #pragma once
 
 #include <string>
@@ -16,19 +17,19 @@ struct SystemUnlockEntry;
 namespace Vantorel {
 
 struct UnlockArchive {
-    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;  ///< unlocked features; features whose guide is running
+    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;  ///< the unlocked features, and those whose guide is running
 
-    /// Marks the guides that run from the start of the game as running, see `SystemUnlockEntry::DefaultUnlock`.
+    /// Marks the guides of some features as running from the start of the game: those with `SystemUnlockEntry::DefaultUnlock`.
     void LoadComplemented();
     bool IsUnlock(ExternalSystem system) const { return unlockedSystem.Contains(system); }
     bool isGuiding(ExternalSystem system) const { return isGuideSystem.Contains(system); }
     void Unlock(ExternalSystem system);
     /// Starts a feature's guide, its introduction to the player. Logs an error and does nothing if the feature is locked or the guide already runs.
     void StartGuide(ExternalSystem system);
-    /// Ends a feature's guide. Logs an error and does nothing if the guide isn't running.
+    /// Ends a feature's guide, its introduction to the player. Logs an error and does nothing if the guide isn't running or the feature is locked.
     void EndGuide(ExternalSystem system);
 
-    /// Returns the numbers of the unlocked features, then those of the features with a running guide: "1002;4001|2005".
+    /// Returns two lists as text, such as "1002;4001|2005": the numbers of the unlocked features, and of those whose guide is running.
     std::string ToString() const;
     static UnlockArchive LoadFromString(std::string_view content);
 
@@ -40,23 +41,25 @@ struct UnlockUtil {
         ExternalSystem system;
         const char* name;
     };
-    /// Returns all activities, in the order in which they open if several are due.
+    /// Returns all activities: features such as sign-in calendars, for which the player record contains the time when they opened. If several can
+    /// open together, they open in this order.
     static const std::vector<Activity>& AllActivitys();
     static const std::vector<ExternalSystem>& AllGameMode();
     static const std::vector<ExternalSystem>& AllTabs();
-    static const std::vector<ExternalSystem>& AllCharacters();  ///< the features that are tabs of the character's screen
-    /// Whether the game has the screen that the feature leads to. Without it the feature stays locked, whatever its condition says.
+    static const std::vector<ExternalSystem>& AllCharacters();  ///< returns the features that are tabs of the character's panel
+    /// Whether the game has the panel to which the feature leads, or the feature needs none. Without its panel a feature stays locked, whatever its
+    /// condition says.
     static bool HasScreen(ExternalSystem system);
-    /// Returns the feature that has to be unlocked before a screen can be opened; `None` if it can always be opened.
+    /// Returns the feature that has to be unlocked before the panel with the id `panel` can be opened; `None` if it can always be opened.
     static ExternalSystem SystemOfScreen(std::string_view panel);
 
     static const cfg::External::SystemUnlockEntry* GetEntry(ExternalSystem system);
     static std::string UnlockHint(ExternalSystem system);
     static bool IsUnlock(ExternalSystem system);
     static bool IsGuiding(ExternalSystem system);
-    static void EndGuide(ExternalSystem system);  ///< no-op if the feature's guide isn't running
+    static void EndGuide(ExternalSystem system);  ///< ends the feature's guide; a no-op if it isn't running
 
-    static LevelType GetLevelType(ExternalSystem system);  ///< type of the levels that a game mode plays; 0 if the feature is no game mode
+    static LevelType GetLevelType(ExternalSystem system);  ///< returns the type of levels that a game mode has; 0 if `system` is no game mode
     static ExternalSystem ToSystem(LevelType type);
     static ExternalSystem ToSystem(PropTypeNew prop);
 };

@@ -43,7 +43,7 @@ Engine* currentEngine = nullptr;
 
 }  // namespace
 
-/// Services whose order matters: each is destroyed before those that stand above it.
+/// Services whose order matters: each is destroyed before those above it.
 struct Engine::Services {
     explicit Services(const EngineSettings& settings)
         : window(settings.window ? std::make_unique<Window>(settings.title, settings.screen) : nullptr), render(window != nullptr) {}
@@ -115,7 +115,7 @@ void Engine::Step(float seconds) {
     Frame();
 }
 
-/// Returns the size of the largest picture in the window whose shape the game can fill, in pixels.
+/// Returns the largest size, in pixels, that fits into the window and has a shape that the game can fill.
 static Vector2Int PictureSize(Vector2Int window, const EngineSettings& settings) {
     float width = static_cast<float>(window.x), height = static_cast<float>(window.y);
     return {static_cast<int>(std::min(width, height * settings.widest)), static_cast<int>(std::min(height, width / settings.slimmest))};

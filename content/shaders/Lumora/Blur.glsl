@@ -1,8 +1,8 @@
 /* { "include": ["Lumora/Grayed"], "keywords": ["GRAYED", "SILHOUETTE"] } */
-// Blurs a picture within its own part of the texture.
+// Blurs a picture or text. `UBlurEffect` writes into the vertices:
 //
-// uv1   how far, in pixels of the texture
-// uv2   that part: left, bottom, right, top
+// uv1.x   radius of the blur, in pixels of the texture
+// uv2     the area of the texture that may be read: left, bottom, right, top. What lies beside the picture there must not be mixed in.
 
 #pass
 void main() {

@@ -1,9 +1,10 @@
 /* { "include": ["Lumora/SoftMaskDefault"], "properties": { "_Tint": [0.84, 0.89, 1, 1] } } */
 
-// Disabled and locked: only the brightness stays, in the cool grey of the game.
+// Draws pictures in grey, for what is disabled or locked: keeps only their brightness, tinted slightly blue by `_Tint`.
 vec4 Gray(vec4 shown) { return vec4(dot(shown.rgb, vec3(0.299, 0.587, 0.114)) * _Tint.rgb, shown.a); }
 
-/// For shaders that draw an effect, too: what they show of the picture, by their keywords GRAYED and SILHOUETTE.
+/// Returns a colour of the texture times the vertex colour: in grey if the keyword GRAYED is on; if SILHOUETTE is on, only its opacity counts. For
+/// the shaders of effects, which declare these keywords because a picture with an effect may be grey or a silhouette, too.
 vec4 Toned(vec4 shown) {
 #ifdef SILHOUETTE
     shown = vec4(shown.a);

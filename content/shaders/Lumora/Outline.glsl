@@ -1,11 +1,15 @@
 /* { "include": ["Lumora/Grayed"], "keywords": ["GRAYED", "SILHOUETTE"] } */
-// Edges around pictures and letters. First all edges and shadows, then all faces: no letter's edge eats into the one before it.
+// Draws pictures and letters with an outline. The first pass draws all outlines and shadows, the second draws all pictures and letters over them: so
+// no letter's outline covers the letter beside it. `UMatOutline` writes into the vertices:
 //
-// uv1   lower left corner of the picture's own rectangle in the texture, and how far the edge reaches there
-// uv2   its upper right corner, and the edge's colour: red and green in one number, blue and opacity in the other, 8 bits each
+// uv1.xy   lower left corner of the picture's area in the texture
+// uv1.zw   thickness of the outline on each axis, in texture coordinates
+// uv2.xy   upper right corner of the picture's area in the texture
+// uv2.zw   colour of the outline, two channels in each number: red * 256 + green, blue * 256 + opacity
 //
-// A shape whose edge has no opacity is a shadow: it lies among the edges, in its own colour.
+// If the outline's opacity is 0, the quad is the copy that `UShadow` adds: the first pass draws it without an outline, the second leaves it out.
 
+/// Returns the picture's opacity at a point of the texture; 0 outside the picture's own area.
 float Cover(vec2 place) {
     vec2 isInside = step(uv1.xy, place) * step(place, uv2.xy);
     return texture(_MainTex, place).a * isInside.x * isInside.y;
@@ -19,13 +23,13 @@ vec4 EdgeColor() {
     vec2 low = pair - high * 256.0;
     return vec4(high.x, low.x, high.y, low.y) / 255.0;
 }
-/// The largest opacity in six directions, the first of them along x once `turn` has turned it.
+/// Returns the maximum opacity at six points around this one, 60 degrees apart. `turn` is the direction of the first, with the length 1.
 float Around(vec2 reach, vec2 turn) {
     vec2 first = turn * reach, second = vec2(turn.x * 0.5 - turn.y * 0.866, turn.x * 0.866 + turn.y * 0.5) * reach;
     vec2 third = vec2(-turn.x * 0.5 - turn.y * 0.866, turn.x * 0.866 - turn.y * 0.5) * reach;
     return max(max(max(Cover(uv + first), Cover(uv - first)), max(Cover(uv + second), Cover(uv - second))), max(Cover(uv + third), Cover(uv - third)));
 }
-/// The same in twice as many directions as it is told.
+/// Returns the maximum opacity at up to `pairs` * 2 points around this one. Stops at the first that is opaque.
 float Circle(vec2 reach, float pairs) {
     float cover = 0.0;
     for (float i = 0.0; i < pairs && cover < 0.99; ++i) {
@@ -42,7 +46,7 @@ void main() {
         color = Masked(Face());
         return;
     }
-    // Most places are near the middle of a stroke and need but a few looks.
+    // Reading the texture is expensive, so each step runs only if no opaque point was found yet.
     vec2 reach = uv1.zw, pixels = reach * vec2(textureSize(_MainTex, 0));
     float cover = Cover(uv);
     float width = max(pixels.x, pixels.y);
@@ -50,7 +54,7 @@ void main() {
         if (cover < 0.99) cover = max(cover, Circle(reach, min(width * 2.0, 24.0)));
         if (cover < 0.99) cover = max(cover, Circle(reach * 0.5, 8.0));
     } else {
-        // Twelve directions: no narrow edge of ours shows where there are no others.
+        // On a thin outline the gaps between twelve directions can't be seen.
         if (cover < 0.99) cover = max(cover, Around(reach, vec2(1.0, 0.0)));
         if (cover < 0.99) cover = max(cover, Around(reach, vec2(0.0, 1.0)));
         if (cover < 0.99) cover = max(cover, Around(reach * 0.5, vec2(1.0, 0.0)));

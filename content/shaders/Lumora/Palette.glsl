@@ -1,7 +1,10 @@
 /* { "include": ["Lumora/SoftMaskDefault"] } */
 
-// Red, green and blue of a corner hold hue, saturation and value: between two corners the hue runs through all others.
-// uv goes from 0 to 1 across a ring; uv1.y tells how hard its rims are.
+// Draws the colours of a `UPalette`. The vertex colours hold hue, saturation and value in place of red, green and blue, so that the hue changes
+// evenly from vertex to vertex.
+//
+// uv.x    runs from 0 at the inner edge of a ring to 1 at the outer one
+// uv1.y   how hard both edges are: 1 for hard edges; 0 if they fade out up to the middle of the ring
 
 #pass
 void main() {

@@ -1,5 +1,5 @@
 /* { "include": ["Lumora/SoftMaskDefault"] } */
 
-// The shape of a picture in one colour.
+// Fills the shape of a picture with the vertex colour.
 #pass
 void main() { color = Masked(tint * texture(_MainTex, uv).a); }

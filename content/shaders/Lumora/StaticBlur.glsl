@@ -1,8 +1,8 @@
 /* { "include": ["Lumora/SoftMaskDefault"], "properties": { "_BlurTex": "black", "_BlurMix": 0.2 } } */
 
-// A window onto a blurred picture of the screen, in the shape of the sprite, with some of the sprite's colour over it.
+// Shows a blurred picture of the screen, `_BlurTex`, within the shape of the sprite. `_BlurMix` is the share of the sprite's own colour, from 0 to 1.
 
-in vec2 onScreen;
+in vec2 onScreen;  // position on the screen: from 0, 0 at the lower left corner to 1, 1 at the upper right one
 
 #vertex
 out vec2 onScreen;

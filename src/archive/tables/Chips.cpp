@@ -15,7 +15,7 @@ using Vantorel::BuffData, Vantorel::FormatInfo, Vantorel::GlobalGroup;
 
 namespace {
 
-/// Which modifier of the run a base ability raises, and how its number is written.
+/// Which modifier of battles a base ability raises, and how its number is written.
 struct AbilityRule {
     BaseAbility ability;
     float GlobalGroup::* modifier;

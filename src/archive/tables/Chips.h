@@ -1,5 +1,5 @@
-// The tables of chips, of the circuit board and of the upgrades that the player buys. Chips and the nodes of the board grant buffs, and base
-// abilities that are added to the modifiers of a battle (GlobalGroup.h).
+// The tables of chips, of the circuit board, and of the upgrades that the player buys. Chips and the nodes of the board grant buffs and base
+// abilities. A base ability raises one of the modifiers of battles (GlobalGroup.h), such as attack.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"
@@ -15,10 +15,10 @@ namespace cfg::Buff {
 using Vantorel::FinalDesc;
 
 struct BuffLevelGroup {
-    engine::OrderedMap<int, int> Data;  ///< levels of buffs, by buff id; an entry with the id 0 is ignored
+    engine::OrderedMap<int, int> Data;  ///< levels of buffs, by buff id; an entry with the id 0 has no effect
 
     void AddToDict(Vantorel::BuffDict& dict) const;
-    /// Adds the buffs of another group. A buff that is in both gets the higher level.
+    /// Adds the buffs of the group `other`. A buff that is in both groups gets the higher level.
     void Merge(const BuffLevelGroup& other);
     FIELDS(Data)
 };
@@ -39,12 +39,13 @@ struct AbilityGroup {
     void AddAbility(Vantorel::BuffDict& dict, Vantorel::GlobalGroup& group) const;
     void Merge(const AbilityGroup& other);
 
-    /// Returns a line of text for each base ability and then for each buff. `color`: colour of the numbers.
+    /// Returns a line of text for each base ability and each buff of this group. `color`: colour of the numbers.
     std::vector<FinalDesc> GetDescription(std::string_view color) const { return GetNewDescription(nullptr, color); }
-    /// Returns lines of text only for what `old`, the abilities of the level below, does not have; for everything if `old` is null.
+    /// Returns a line of text for each base ability and each buff that this group has and `old` does not; for all if `old` is null. `old`: the
+    /// abilities at the level below.
     std::vector<FinalDesc> GetNewDescription(const AbilityGroup* old, std::string_view color) const;
-    /// Returns lines of text, with the old and the new value, only for what `old`, the abilities of the level below, has, too. Empty if `old` is
-    /// null.
+    /// Returns a line of text, with the old and the new value, for each base ability and each buff that both this group and `old` have; none if
+    /// `old` is null. `old`: the abilities at the level below.
     std::vector<FinalDesc> GetUpgradeDescription(const AbilityGroup* old, std::string_view oldColor, std::string_view newColor) const;
 
     FIELDS(BuffAbility, BaseAbility)
@@ -69,7 +70,7 @@ struct Chip {
 using ChipTb = KeyedTable<Chip, &Chip::Id>;
 
 struct CircuitNode {
-    int Id = 0;  ///< level of the circuit board x 100 + position in the level
+    int Id = 0;  ///< level of the circuit board x 100 + position in the level, see `CircuitBoardPos`
     engine::OrderedMap<ItemType, int> Cost;
     AbilityGroup Ability;
     FIELDS(Id, Cost, Ability)
@@ -90,7 +91,7 @@ struct BuffGrowth {
 };
 using BuffGrowthTb = KeyedTable<BuffGrowth, &BuffGrowth::Id, &BuffGrowth::Field>;
 
-/// One of the upgrades that the player buys for the character. Each type has its own series of levels.
+/// An upgrade that the player buys for the character. Each `UpgrageType` is a series of upgrades, which are bought one after the other.
 struct Upgrage {
     UpgrageType Type = UpgrageType::Normal;
     int Level = 0;

@@ -1,4 +1,5 @@
-// Settings for everything outside of battles: stamina, events, offline rewards, prices. There is one record of them, `Tables::Global`.
+// Settings for stamina, rookie tasks, the money box, the ranking list, offline rewards and the prices of aids. `Tables::Global` is the only object
+// of this type.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -10,11 +11,12 @@ struct Global {
     int MaxVitality = 0;                                          ///< stamina at which regeneration stops
     int VitalityMain = 0, VitalityCoin = 0, VitalityEndless = 0;  ///< stamina that it costs to enter a main-line, a bonus or an endless level
     int VitalityCD = 0;                                           ///< seconds in which one point of stamina regenerates
-    int SevenDayLast = 0, SevenDayDisplay = 0;                    ///< days until the rookie tasks end, and until they disappear
+    int SevenDayLast = 0, SevenDayDisplay = 0;                    ///< days until the tasks for new players end, and until they disappear
     int PiggyBankLast = 0;                                        ///< days until a full money box disappears
-    int RankListNum = 0;                                          ///< most players in the ranking list
-    // Offline rewards. `AfkCdMinute`: fewest minutes between two claims. `AfkMaxTimeHour`: most hours that one claim pays. `AfkQuick...`: rewards
-    // without a wait, with their price in stamina, the hours that one pays, and their number.
+    int RankListNum = 0;                                          ///< maximum number of players in the ranking list
+    // Settings of offline rewards. `AfkCdMinute`: minimum number of minutes between two claims. `AfkMaxTimeHour`: maximum number of hours that one
+    // claim pays. For quick rewards, which need no waiting, `AfkQuickVitality` is the price in stamina, `AfkQuickHour` the number of hours that one
+    // pays, and `AfkQuickAwardLimit` how many a player can get altogether.
     int AfkCdMinute = 0, AfkMaxTimeHour = 0, AfkQuickVitality = 0, AfkQuickHour = 0, AfkQuickAwardLimit = 0;
     int AfkFirstReward = 0, BonusClearRounds = 0;
     int PropPriceSightingline = 0, PropPriceLegendbuffs = 0, PropPriceClearbricks = 0, PropPriceGetprop = 0;

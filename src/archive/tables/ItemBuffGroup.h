@@ -1,4 +1,4 @@
-// A reward: items with their counts, and chips. All rewards have this type, those of the tables and those that code puts together.
+// A reward: items with their counts, and chips. All rewards have this type, both those in tables and those that code puts together.
 #pragma once
 
 #include <string_view>
@@ -17,8 +17,8 @@ namespace cfg::Item {
 
 struct ItemBuffGroup {
     engine::OrderedMap<ItemType, int> Items;
-    std::vector<int> Buffs;  ///< ids of chips; an id may repeat
-    /// The rows of the chips in `Buffs`; null for an unknown id. Only filled for rewards in tables.
+    std::vector<int> Buffs;  ///< ids of chips; an id that occurs twice gives the chip twice
+    /// The rows of the chips in `Buffs` in the chip table; null for an unknown id. Only filled for rewards in tables.
     std::vector<const Buff::Chip*> Buffs_Ref;
 
     ItemBuffGroup() = default;
@@ -27,10 +27,10 @@ struct ItemBuffGroup {
     bool IsEmpty() const { return Items.empty() && Buffs.empty(); }
     void Add(ItemType type, int num) { Items[type] = engine::AddInt(Items.Get(type), num); }
     ItemBuffGroup& Merge(const ItemBuffGroup& other);
-    /// Gives the items and the chips to the player.
+    /// Gives the items and the chips to the player, and reports them to analytics with the reason.
     void Get(std::string_view reason) const;
-    /// Whether the reward is of use to the player. It is not if it only consists of chips that have their highest level, or of upgrade
-    /// parts that the circuit board does not need.
+    /// Whether the reward is of use to the player. It is not if it contains chips that all have their highest level, or if it consists of upgrade
+    /// parts (`ItemType::SkillUpgrade`) that the circuit board does not need.
     bool CheckBuffAvaliable() const;
 
     void Resolve(const Tables& tables);

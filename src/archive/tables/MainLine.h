@@ -1,4 +1,4 @@
-// The table of levels: their rewards, and the damage that bricks deal. Rows are found by chapter, level and type.
+// The table of levels: their rewards, and the damage that bricks deal in them. Rows are found by chapter, level and type.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"
@@ -9,11 +9,11 @@ struct MainLine {
     int Chapter = 0, Level = 0;
     LevelType Type = LevelType::MainLine;
     float HpMul = 0, HpDynamic = 0;
-    float EnemyDamage = 0;  ///< damage to the character for each brick that reaches the last row
+    float EnemyDamage = 0;  ///< damage to the character for each brick that reaches the last row of the field
     float EnemyDamageDynamic = 0;
-    // Rewards. Main line: `Victory` for each win, and `FirstVictory` in addition for the first one. Challenge: `FirstVictory`,
-    // `FirstVictoryTwo` and `FirstVictoryThree` for the first, second and third star. Endless: one for each of the four stages, beginning
-    // with `Victory`.
+    // Rewards, which depend on the type of the level. Main line: `Victory` for each victory, and also `FirstVictory` for the first one. Challenge:
+    // `FirstVictory`, `FirstVictoryTwo` and `FirstVictoryThree` for the first, second and third star. Endless: `Victory`, `FirstVictory`,
+    // `FirstVictoryTwo` and `FirstVictoryThree` for the four stages of the run.
     Item::ItemBuffGroup FirstVictory, FirstVictoryTwo, FirstVictoryThree, Victory;
     int Dynamic = 0;
 

@@ -1,7 +1,7 @@
-// Random goods of the shop and of offline rewards. A draw has two stages: a `RandomGroup` selects one of its `SubRandomGroup`s, and that
-// one selects a `ShopGroup`, which are the goods with their price.
+// Random goods of the shop and of offline rewards. A draw has two stages: from a `RandomGroup` it selects a `SubRandomGroup`, and from that a
+// `ShopGroup`: goods with their price.
 //
-// The caller passes a seed and keeps it. So the player can be shown the goods first, and gets the same ones later. Draws do not affect the game's
+// The caller passes a seed and keeps it: a later draw with the same seed gives the goods that the player was shown. Draws do not affect the game's
 // other random numbers.
 #pragma once
 
@@ -23,14 +23,14 @@ struct ShopGroup {
     FIELDS(Goods, PriceOff, NewPrice)
 };
 
-/// A list of goods with prices, from which one entry is drawn by weight. An entry that is of no use to the player gets the weight 0 until the game is
-/// restarted.
+/// A list of goods with prices, from which one entry is drawn by weight. If an entry is of no use to the player, its weight is set to 0 until the
+/// game is restarted.
 struct SubRandomGroup {
     int Id = 0;
     std::vector<ShopGroup> Groups;
     mutable std::vector<float> Weight;
 
-    /// Whether any entry of the list is of use to the player. Sets the weight of the others to 0.
+    /// Whether any entry of the list is of use to the player. Sets the weights of the other entries to 0.
     bool CheckSelfBuffAvaliable() const;
     void Resolve(const Tables& tables);
 
@@ -42,12 +42,13 @@ struct RandomGroup {
     std::string Type;  ///< unique name of the group
     std::vector<int> SubId;
     std::vector<const SubRandomGroup*> SubId_Ref;
-    const RandomGroup* Full_Ref = nullptr;  ///< the group "<Type>_full", which replaces this one when it has nothing useful left; may be null
+    /// The group "<Type>_full". It replaces this group when the player needs neither its goods nor upgrade parts. Null if there is none.
+    const RandomGroup* Full_Ref = nullptr;
     mutable std::vector<float> Weight;
 
     bool CheckSelfBuffAvaliable() const;
-    /// Draws goods. If no entry is of use to the player, the goods are one upgrade part for the circuit board at the price of a drawn
-    /// entry; and if the board needs no more parts, the draw is made from `Full_Ref`.
+    /// Draws goods. If no entry is of use to the player, the goods are one upgrade part for the circuit board, at the price of a drawn entry. If the
+    /// board needs no more parts either, draws from `Full_Ref` if there is one.
     ShopGroup GetRandomResult(int seed) const;
     void Resolve(const Tables& tables);
 

@@ -176,7 +176,7 @@ void CheckTask(const TaskEntry& task) {
     Expect(isOpen, "tables/tasks.json: task {}: links to {}, which may still be locked when the task appears", task.Id, task.Link);
 }
 
-/// Checks that a lasting task leads to the training. Players spend half of their coins there, but no screen other than the tasks leads to it.
+/// Checks that a lasting task leads to the training, because no screen other than the lists of tasks leads there.
 void CheckTraining() {
     bool isLasting = std::ranges::any_of(Tb::Inst().TaskTb.DataList(),
                                          [](const TaskEntry& task) { return task.Type == TaskType::Achievement && task.Link == "TalentPanel"; });

@@ -1,5 +1,5 @@
-// Checks the content for things that a player can never get or do: items that something costs, chips, skins, locked features and tasks. All
-// of them must be possible for every player, also for one who starts after an event has ended.
+// Checks during the build that players can get everything: the items that something costs, all chips and skins, all features and tasks. This must
+// also hold for a player who starts after an event has ended.
 #pragma once
 
 namespace Vantorel {

@@ -15,7 +15,7 @@ void AfkGain::ListFields(engine::FieldList& list) {
     for (const char* name : {"EndlessCoin1", "EndlessCoin2", "EndlessCoin3", "EndlessCoin4"}) list.Key(name, name);
 }
 
-/// Returns the hours that an offline reward pays for: at least 0, even if the clock has gone back.
+/// Returns the hours of absence that an offline reward pays: at most `AfkMaxTimeHour`, and 0 if the clock has gone back.
 static double HoursAway(int seconds) {
     return std::min(std::max(seconds, 0) / 3600.0, static_cast<double>(Vantorel::Tb::Inst().Global.AfkMaxTimeHour));
 }

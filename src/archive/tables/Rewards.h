@@ -1,4 +1,5 @@
-// Tables of the rewards outside of battles: offline rewards, sign-in calendars, boxes that open at a number of points, the money box.
+// Tables of rewards: for offline time, the sign-in calendars, boxes that open at a number of points, and the money box. `AfkGain` also has the coins
+// of bonus levels and endless runs.
 #pragma once
 
 #include "archive/tables/RandomGroups.h"
@@ -9,29 +10,28 @@ struct ItemGroup;
 
 namespace cfg::Item {
 
-/// What offline rewards, bonus levels and endless runs pay at one stage of the player's progress.
+/// The offline rewards, and the coins of bonus levels and endless runs, for a player who has reached a certain main-line level.
 struct AfkGain {
-    int Level = 0;  ///< the row applies once the player has reached the main-line level with this index
+    int Level = 0;  ///< the row applies when the player has reached the main-line level with this index
     int CoinPerHour = 0;
-    /// Id of the `RandomGroup` that gives an offline reward's items, by the hours of absence from which it applies.
+    /// Random items of offline rewards: ids of `RandomGroup`s, by the hours of absence from which they apply.
     engine::OrderedMap<int, int> DropPerHour;
-    int CoinModeTotal = 0;  ///< coins that a bonus level pays in total
-    int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;  ///< coins that each stage of an endless run pays
+    int CoinModeTotal = 0;  ///< coins that the player can get in a bonus level
+    int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;  ///< coins for each of the four stages of an endless run
 
-    // Return the reward for a time away from the game: `CoinsFor` only the coins, `CurrentAward` also random items, and `QuickAward` the reward for a
-    // fixed number of hours.
-    int CoinsFor(int total_seconds) const;
+    int CoinsFor(int total_seconds) const;  ///< returns the coins of the offline reward for an absence of `total_seconds`
+    /// Returns the whole offline reward for an absence of `total_seconds`: coins and random items.
     ItemBuffGroup CurrentAward(int total_seconds, int seed) const;
-    ItemBuffGroup QuickAward(int seed) const;
+    ItemBuffGroup QuickAward(int seed) const;  ///< returns the quick offline reward, which pays `Global::AfkQuickHour` hours
 
     void ListFields(engine::FieldList& list);
 };
 
 class AfkGainTb : public KeyedTable<AfkGain, &AfkGain::Level> {
 public:
-    /// Returns the row for the player's progress: the last one that he has reached, at least the first.
+    /// Returns the row for the player's progress: that of the highest main-line level that he has reached; if he has reached none, the first row.
     const AfkGain& CurrentAfkGain() const;
-    /// Returns the price of one quick offline reward, which the player gets without having been away.
+    /// Returns the price of one quick offline reward, which the player gets without an absence.
     static Vantorel::ItemGroup QuickAfkCost();
 };
 
@@ -45,7 +45,7 @@ struct DaliyRewards {
 using DaliyRewardsTb = KeyedTable<DaliyRewards, &DaliyRewards::Day>;
 
 struct BoxRewards {
-    int Cost = 0;  ///< points at which the box opens
+    int Cost = 0;  ///< number of points that the player needs to open the box
     ItemBuffGroup Rewards;
     bool Display = false;
     void Resolve(const Tables& tables) { Rewards.Resolve(tables); }
@@ -56,7 +56,7 @@ using BoxRewardsTb = KeyedTable<BoxRewards, &BoxRewards::Cost>;
 struct PiggyBank {
     int Level = 0;
     int MaxDiamond = 0, MinDiamond = 0, BaseDiamond = 0;
-    int LevelGet = 0;  ///< diamonds that the money box gets for each level that the player wins
+    int LevelGet = 0;  ///< diamonds that each won level adds to the money box; not used
     FIELDS(Level, MaxDiamond, MinDiamond, BaseDiamond, LevelGet)
 };
 using PiggyBankTb = KeyedTable<PiggyBank, &PiggyBank::Level>;

@@ -28,7 +28,7 @@ void ShopItem::CheckRefrshInArchive() const {
 }
 
 ShopGroup ShopItem::GetFinalGroup() const {
-    // The items of a day are refreshed in the same moment and get the same seed. Their ids make their random goods differ all the same.
+    // The daily items are refreshed together and get the same seed. Their ids are added, so that their random goods differ.
     constexpr int SEEDS = 1000;
     ShopGroup final;
     final.Merge(Items);

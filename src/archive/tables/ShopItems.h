@@ -1,4 +1,4 @@
-// The rows of the shop: which row a slot shows, what it sells for which price, and how often.
+// The table of shop items: in which slot of the shop each item is shown, what it contains, what it costs, and how often it can be bought.
 #pragma once
 
 #include <functional>
@@ -13,25 +13,26 @@ struct ShopItem {
     enum class MainType : int32_t { None = 0, DailyShop = 1, Egg = 2, BuyCoin = 4, AdEgg = 9 };
 
     int Id = 0;
-    float Priority = 0;     ///< of the items for the same slot of the shop, the one with the highest priority is shown
+    float Priority = 0;     ///< a slot of the shop shows the item with the highest priority whose condition is true
     ShopGroup Items;        ///< fixed goods and price
     int RandomItems = 0;    ///< id of the `RandomGroup` from which random goods are added; 0 for none
-    std::string Condition;  ///< name of the condition under which the item is shown, see `ConditionTemp`; empty: always
-    int Limit = 0;          ///< purchases until the next refresh
+    std::string Condition;  ///< name of the condition under which the item is shown, see `ConditionTemp`; empty for no condition
+    int Limit = 0;          ///< how often the player can buy the item until the next refresh
     DisplayAreaType DisplayArea = DisplayAreaType::None;
     Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
 
-    /// Returns the item's state in the player record: the purchases left, and the seed of the random goods.
+    /// Returns the shop item's state in the player record: how often the player can still buy it, and the seed of its random goods.
     Vantorel::ShopData::Data ArchiveData() const;
     static MainType GetMainType(DisplayAreaType area) { return static_cast<MainType>(static_cast<int>(area) / 100); }
     MainType MainDisplayType() const { return GetMainType(DisplayArea); }
-    /// Returns the number of a shop slot among the slots of its main type.
+    /// Returns the number of the shop slot `area` among the slots of the same main type, such as 3 for `DaliyShop3`.
     static int GetSlotNumber(DisplayAreaType area) { return static_cast<int>(area) % 100; }
 
-    /// Whether a shop slot whose stock was filled at `oldTime` has to be filled again.
+    /// Whether the stock of the shop slot `area` has to be refreshed now. `oldTime`: when it was last refreshed or something was bought, in UTC
+    /// seconds.
     static bool CheckRefresh(int oldTime, DisplayAreaType area);
-    void CheckRefrshInArchive() const;  ///< fills the item's stock and draws a new seed for its random goods, if that is due
-    /// Returns goods and price, including the random goods of the current seed.
+    void CheckRefrshInArchive() const;  ///< refreshes the item's stock and draws a new seed for its random goods, if that is due
+    /// Returns the goods and the price of the shop item, including the random goods that its current seed gives.
     ShopGroup GetFinalGroup() const;
     bool IsFree() const;
     void UpdateArchiveAfterBuy() const;
@@ -47,9 +48,10 @@ ENUM_NAMES(ShopItem::MainType, None, DailyShop, Egg, BuyCoin, AdEgg)
 
 class ShopItemTb : public KeyedTable<ShopItem, &ShopItem::Id> {
 public:
-    /// Returns the item that a slot of the shop shows, and refreshes the stock of all items for the slot. Null if the slot has nothing to show.
+    /// Returns the item that the slot `area` of the shop shows; null if there is none. Also refreshes the stock of all items for this slot, if that
+    /// is due.
     const ShopItem* SelectFinalItem(DisplayAreaType area) const;
-    /// Returns the conditions that `ShopItem::Condition` can name.
+    /// Returns the conditions that `ShopItem::Condition` can name, by their names.
     static const std::map<std::string, std::function<bool()>>& ConditionTemp();
 };
 

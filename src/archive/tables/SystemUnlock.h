@@ -1,4 +1,5 @@
-// The table of the features that unlock with progress: each one's condition, guide and hint. `UnlockArchive` saves which ones are unlocked.
+// The table of the features that unlock with progress: the condition, guide (introduction) and hint of each. `UnlockArchive` saves which features
+// are unlocked.
 #pragma once
 
 #include "archive/tables/Tasks.h"
@@ -7,18 +8,18 @@ namespace cfg::External {
 
 struct SystemUnlockEntry {
     ExternalSystem Type = ExternalSystem::None;
-    bool DefaultUnlock = false;  ///< despite its name: the feature's guide runs from the start of the game
+    bool DefaultUnlock = false;  ///< whether the feature's guide (not the feature, as the name says) runs from the start of the game
     bool NeedGuide = false;
     std::vector<std::string> GuidePath;
     Task::Condition UnlockCondition;
     int Priority = 0;
-    std::string HintFormat;  ///< key of the text that says when the feature unlocks; its gap is filled with the condition's target
-    std::string Location;  ///< id of the panel that has the feature's button
+    std::string HintFormat;  ///< key of the text that says when the feature unlocks; its placeholder is replaced by the condition's target
+    std::string Location;  ///< id of the panel with the feature's button
 
     std::string UnlockHint() const;
     bool IsUnlock() const;
     bool IsGuiding() const;
-    /// Whether the feature is still locked although its condition has come true.
+    /// Whether the feature has to be unlocked now: it is still locked, but its condition has come true.
     bool NeedUnlock() const { return !IsUnlock() && UnlockCondition.IsTrue(); }
     bool NeedStartGuide() const { return NeedGuide && (IsGuiding() || NeedUnlock()); }
     void StartGuide() const;
@@ -30,9 +31,9 @@ struct SystemUnlockEntry {
 
 class SystemUnlockEntryTb : public KeyedTable<SystemUnlockEntry, &SystemUnlockEntry::Type> {
 public:
-    /// Returns the features whose guide runs from the start of the game.
+    /// Returns the features whose guide (introduction) runs from the start of the game.
     std::vector<ExternalSystem> DefaultUnlock() const;
-    /// Returns all features by the panel that has their button, highest priority first.
+    /// Returns all features, grouped by the id of the panel with their button. In each group, features with a higher priority come first.
     std::map<std::string, std::vector<const SystemUnlockEntry*>> GuideSystemInPanel() const;
 };
 

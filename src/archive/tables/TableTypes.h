@@ -1,7 +1,7 @@
-// Base classes of the configuration tables: lists of rows in the order of their file, which can be looked up by a key.
+// Base classes of the configuration tables, which are lists of rows that are found by a key.
 //
-// Rows are records read with `ReadRules::TABLE`: no field is optional, keys are the members' names in snake case. A row that
-// refers to other tables has `Resolve(const Tables&)`, which is called once after all tables are loaded.
+// Rows are read from JSON by `ReadRules::TABLE`: no field is optional, and keys are the members' names in snake case. A row type that refers to
+// other tables has a function `Resolve(const Tables&)`, which is called once after all tables were loaded.
 #pragma once
 
 #include <fmt/core.h>
@@ -19,13 +19,13 @@ namespace cfg {
 
 class Tables;
 
-/// Returns a record as text for the log: "{ Id:5,Comment:x,}".
+/// Returns all fields of `record` as text for the log, such as "{ Id:5,Comment:x,}".
 std::string TextForm(const engine::FieldTable& fields, const void* record);
 
 template <class Row>
 class TableRows {
 public:
-    /// Rows in the order of the file.
+    /// Returns all rows, in the order of the file.
     const std::vector<Row>& DataList() const { return rows_; }
 
     void Resolve(const Tables& tables) {
@@ -42,7 +42,7 @@ protected:
     std::vector<Row> rows_;
 };
 
-/// A table whose rows are found by the value of one member, or of several together, as in `Get(1, 2, LevelType::MainLine)`.
+/// A table whose rows are found by the values of their members `KEYS`, as in `Get(1, 2, LevelType::MainLine)`.
 template <class Row, auto... KEYS>
 class KeyedTable : public TableRows<Row> {
 public:
@@ -60,7 +60,7 @@ public:
         auto found = places_.find(Key(keys...));
         return found == places_.end() ? nullptr : &this->rows_[found->second];
     }
-    /// Returns the row with these keys; throws if there is none. For keys that the table must contain.
+    /// Returns the row with these keys; throws if there is none. Use it for keys that the table must contain.
     template <class... K>
     const Row& Get(const K&... keys) const {
         if (const Row* row = GetOrDefault(keys...)) return *row;

@@ -51,7 +51,7 @@ namespace Vantorel {
 
 namespace {
 
-/// The table's JSON; a missing file is reported and reads as a table without rows.
+/// Returns the table's JSON. A missing file is reported, and read as a table without rows.
 engine::Json LoadTableJson(const std::string& file) {
     std::string path = "ConfigDatas/GenDatas/json/" + file + ".json";
     auto text = engine::ReadFile(engine::FileRoot::Content, path);

@@ -1,6 +1,6 @@
-// All configuration tables. They are loaded together at the start and never change; `Tb::Inst()` returns them.
+// All configuration tables. They are loaded together at the start of the game, and `Tb::Inst()` returns them.
 //
-// The buff table and the texts of the chips are large. Worker threads decode them while the game starts, and their first reader waits until
+// The buff table and the texts of the chips are large. Worker threads decode them while the game starts; the first code that reads them waits until
 // they are ready.
 #pragma once
 
@@ -19,9 +19,9 @@ namespace cfg {
 
 class Tables {
 public:
-    /// Returns the JSON of a table's file, by the file's name.
+    /// A function that returns the JSON of a table's file. `file`: its name without folder and extension.
     using Loader = std::function<engine::Json(const std::string& file)>;
-    /// Loads all tables. Throws `DataError` if a file is malformed.
+    /// Loads all tables with `loader`. Throws `DataError` if a file is malformed.
     explicit Tables(const Loader& loader);
 
     Buff::CircuitBoardTb CircuitBoardTb;

@@ -1,4 +1,5 @@
-// The table of tasks; and `Condition`, which tasks and locked features wait for: an event counter of the player has to reach a target.
+// The table of tasks; and `Condition`, which is true when an event counter of the player has reached a target. Tasks and features have such
+// conditions.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"
@@ -36,7 +37,7 @@ struct TaskEntry {
     int Priority = 0;
     Item::ItemBuffGroup Award;
     Condition Unlock;
-    std::string Link;  ///< the screen where the player can do the task
+    std::string Link;  ///< id of the panel where the player can do the task; empty if there is none
 
     float GetPercent() const { return Complete.GetPercent(); }
     float CurrentValue() const { return Complete.GetValue(); }
@@ -51,11 +52,11 @@ struct TaskEntry {
 class TaskTb : public KeyedTable<TaskEntry, &TaskEntry::Id> {
 public:
     using KeyedTable::Get;
-    /// Returns the tasks of a type. `group`: `SubGroup` of the tasks; 0 returns all of the type.
+    /// Returns the tasks of a type. `group`: only those with this `SubGroup`; 0 for all tasks of the type.
     const std::vector<const TaskEntry*>& Get(TaskType type, int group) const;
 
 private:
-    mutable std::map<std::pair<TaskType, int>, std::vector<const TaskEntry*>> byType_;  ///< the lists that `Get` returns, made at the first use
+    mutable std::map<std::pair<TaskType, int>, std::vector<const TaskEntry*>> byType_;  ///< the lists that `Get` returns; filled at its first call
 };
 
 }  // namespace cfg::Task

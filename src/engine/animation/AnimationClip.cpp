@@ -32,7 +32,7 @@ void PoseTransform(Transform& transform, const std::string& field, float value, 
         place.scale = {Lerp(place.scale.x, value, weight), Lerp(place.scale.y, value, weight), place.scale.z};
         return transform.SetLocalScale(place.scale);
     }
-    if (field == "angle")  // turns in the direction of the shorter way
+    if (field == "angle")  // turns by the shorter way
         return transform.SetLocalAngle(place.angle + std::remainder(value - place.angle, 360.0f) * weight);
     FieldPlace found = FindField(FieldsOf<PlaceFields>(), &place, field);
     if (!found.type || found.type->kind != FieldKind::Real)
@@ -46,7 +46,7 @@ void PoseTransform(Transform& transform, const std::string& field, float value, 
 
 constexpr std::string_view MATERIAL = "material._";
 
-/// "material._Glow", "material._Tint.g"
+/// Sets a shader property for this renderer alone. `field` is, for example, "material._Glow", or "material._Tint.g" for one of its numbers.
 void PoseMaterial(Renderer& renderer, std::string_view field, float value, float weight) {
     std::string_view name = field.substr(MATERIAL.size() - 1), part;
     if (size_t dot = name.find('.'); dot != name.npos) {

@@ -6,12 +6,12 @@
 //         { "object": "Root/Sprite", "component": "SpriteRenderer", "field": "sprite",
 //           "sprites": [[0, "bricks/simple_hurt"], [0.2, "bricks/simple"]] } ] }
 //
-// A key is [time, value], with the time in seconds. It may add two slopes, [time, value, in, out]; without them the value comes to rest at each key.
+// A key is [time, value], with the time in seconds. It may add the slopes before and after it: [time, value, in, out]. Without them both are 0.
 //
 // The component "Transform" has the fields position, angle and scale, and on a canvas also size. The component "Object" stands for the object itself,
 // which is active while the value is above 0.5. Renderers also have the numbers of their material, such as "material._Glow": see PropertyBlock.h.
 //
-// A clip may also call operations of components (`OPERATION`), once each time that it is played past their time:
+// A clip may also call operations of components (`OPERATION`), each time that it plays forwards past a call's time:
 //
 //     "calls": [ { "time": 0.2, "object": "Star", "component": "SoundEvent", "operation": "StarAppear" } ]
 #pragma once
@@ -52,11 +52,11 @@ public:
     std::vector<AnimationTrack> tracks;
     std::vector<AnimationCall> calls;
 
-    /// Sets all fields that the clip animates to their values at `time`, then calls `OnAnimationWrote` on the changed objects. Paths begin below
-    /// `root`. A `weight` below 1 mixes the clip's values with the present ones.
+    /// Sets all fields that the clip animates to their values at `time`, then calls `OnAnimationWrote` on the components of the changed objects. The
+    /// clip's paths begin below `root`. With a `weight` below 1, floating-point fields are interpolated from their current value to the clip's.
     void Pose(Object& root, float time, float weight = 1) const;
-    /// Calls the clip's operations (`calls`) whose time lies between `from` and `to`. `to` may be past the end: a clip that loops then calls them
-    /// once per round.
+    /// Runs those `calls` of the clip whose time lies in [`from`, `to`). `to` may lie past the end: a clip that loops then runs them again in each
+    /// round.
     void Call(Object& root, float from, float to) const;
 
     FIELDS(length, loops, tracks, calls)

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(Animator)
 
 namespace {
 std::vector<Animator*> animators;
-constexpr int MOST_CHANGES = 8;  // transitions in one frame, so that two states that lead to each other don't hang the game
+constexpr int MOST_CHANGES = 8;  // maximum number of transitions in a frame, so that two states that lead to each other don't hang the game
 }  // namespace
 
 const AnimatorState* AnimatorGraph::Find(std::string_view name) const {

@@ -4,8 +4,8 @@
 //     { "start": "Idle", "states": [ { "name": "Idle", "clip": "slime/idle" }, { "name": "Hit", "clip": "slime/hit" } ],
 //       "transitions": [ { "to": "Hit", "trigger": "hit", "blend": 0.05 }, { "from": "Hit", "to": "Idle", "atEnd": true } ] }
 //
-// A transition without "from" leads from every state. If the object is deactivated and activated again, the animator begins with the first state,
-// but keeps its parameters.
+// A transition without "from" leads from every other state to the state "to". If it has a trigger, it can also start "to" anew. When the animator is
+// enabled again, it begins with the state "start", but keeps its triggers, switches and numbers.
 #pragma once
 
 #include <map>
@@ -24,14 +24,14 @@ struct AnimatorState {
     FIELDS(name, clip, speed)
 };
 
-/// A change from one state to another, which happens by itself as soon as all its conditions are met.
+/// A change from one state to another. It happens automatically as soon as all its conditions are met.
 struct AnimatorTransition {
     std::string from, to;
-    std::string trigger;         ///< name of the trigger that must be set, and that the transition resets; empty: needs none
-    std::string parameter;       ///< name of the switch or number that must have the value `equals`; empty: needs none
+    std::string trigger;         ///< name of the trigger that must be set, and that the transition resets; empty: needs no trigger
+    std::string parameter;       ///< name of the switch or number that must have the value `equals`; empty: needs none of them
     int equals = 1;              ///< the value that `parameter` must have; for a switch, 1 means on
-    bool atEnd = false;          ///< true: only after the clip of the present state has ended
-    float blend = 0;             ///< seconds in which the new clip replaces the old one
+    bool atEnd = false;          ///< true: only after the clip of the current state has ended, or has played once if it loops
+    float blend = 0;             ///< seconds during which the new clip gradually replaces the old one
     FIELDS(from, to, trigger, parameter, equals, atEnd, blend)
 };
 
@@ -53,15 +53,15 @@ public:
     float speed = 1;
     bool usesUnscaledTime = false;
 
-    /// Enters a state at once, without a transition. Logs a warning and does nothing if there is no such state.
+    /// Enters a state immediately, without a transition. Logs a warning and does nothing if there is no such state.
     void Play(std::string_view state);
-    /// Sets a trigger, which can cause a transition. It stays set until a transition uses it, or until `ResetTrigger`.
+    /// Sets a trigger, which can cause a transition. The trigger stays set until a transition uses it, or until `ResetTrigger`.
     void SetTrigger(std::string_view name) { Set(name, 1); }
     void ResetTrigger(std::string_view name) { Set(name, 0); }
     void SetBool(std::string_view name, bool value) { Set(name, value); }
     void SetInt(std::string_view name, int value) { Set(name, value); }
     const std::string& StateName() const;
-    /// Plays the animation on by this many seconds. With 0, changed parameters take effect at once instead of in the next frame.
+    /// Advances the animation by this many seconds. With 0, triggers, switches and numbers that were just set take effect now, not in the next frame.
     void Advance(float seconds);
 
     void OnEnabled() override;
@@ -81,7 +81,7 @@ private:
     float time_ = 0, timeBefore_ = 0, blend_ = 0, blended_ = 0;
     bool isOver_ = false;
     std::map<std::string, int, std::less<>> parameters_;
-    std::map<std::string, bool, std::less<>> reported_;  ///< unknown parameters, about which the log was warned
+    std::map<std::string, bool, std::less<>> reported_;  ///< unknown triggers, switches and numbers for which a warning was logged
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Checks animation clips, for the content checker.
+// Checks animation clips. The content checker runs it on all clips that templates play.
 #pragma once
 
 #include <vector>
@@ -8,8 +8,8 @@
 namespace engine {
 
 /// Logs an error for each track or call of the clip whose object, component or field is missing in all `players`, the objects that play the clip.
-/// Also for a track that moves an object out of sight, or too little to be seen: it has probably mixed up pixels (the unit on a canvas) and cells
-/// (the unit elsewhere).
+/// Also logs one for a track that moves an object far off the screen, or too little to be seen. Its author has probably mixed up pixels (the unit on
+/// a canvas) and cells (the unit elsewhere).
 void CheckClip(const AnimationClip& clip, const std::vector<const Object*>& players);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// ClipPlayer: plays animation clips by name, on its object and the objects below it. For states with transitions between them, use Animator.h.
+// ClipPlayer: plays animation clips by name, on its object and the descendants. For states with transitions between them, use Animator.h.
 #pragma once
 
 #include <deque>
@@ -16,27 +16,27 @@ public:
         std::string name;
         AssetRef<AnimationClip> clip;
         float speed = 1;  ///< 1 is normal; a negative speed plays the clip backwards
-        // State while the clip plays, which is never saved:
+        // State while the clip plays; never saved:
         bool isOn = false;
         float time = 0, weight = 1, weightStep = 0;
         float Length() const { return clip ? clip->length : 0; }
         FIELDS(name, clip, speed)
     };
 
-    std::vector<State> clips;  ///< the first one is played if no name is given
-    /// Name of the clip that plays by itself when the player is first enabled. If the object has a widget, it plays each time that this is enabled.
+    std::vector<State> clips;  ///< functions that get no name play the first clip
+    /// Name of the clip that starts automatically when this component is first enabled; on a UI widget, each time that the widget is enabled.
     std::string startClip;
     bool usesUnscaledTime = false;
 
     State* Find(std::string_view name);
     void AddClip(std::string name, AnimationClip* clip);
 
-    /// Plays a clip and stops all others. If the clip is playing already, it goes on from where it is; `Rewind` lets it begin again. An empty name
-    /// means the first clip. Returns false, with a warning, if there is no such clip.
+    /// Plays a clip and stops all others. An empty name means the first clip. If the clip is playing already, it goes on from where it is; call
+    /// `Rewind` to let it begin again. Returns false, with a warning, if there is no such clip.
     bool Play(std::string_view name = "");
-    /// Plays a clip that replaces the playing ones gradually, within `seconds`. Returns false, with a warning, if there is no such clip.
+    /// Plays a clip that gradually replaces the playing ones within `seconds`. Returns false, with a warning, if there is no such clip.
     bool CrossFade(std::string_view name, float seconds = 0.3f);
-    /// Plays a clip as soon as no other one is playing.
+    /// Plays a clip as soon as no clip of this player is playing. Several queued clips play one after the other.
     void PlayQueued(std::string_view name) { queue_.push_back({std::string(name), 0}); }
     void CrossFadeQueued(std::string_view name, float seconds = 0.3f) { queue_.push_back({std::string(name), seconds}); }
     void Stop();

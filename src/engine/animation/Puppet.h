@@ -1,4 +1,4 @@
-// Puppet: a figure made of sprites. Its bones are the objects below it. Animation clips move the bones, and skins change their sprites.
+// Puppet: a figure made of sprites. The descendants of its object are its bones. Animation clips move the bones, and skins change their sprites.
 #pragma once
 
 #include <string>
@@ -17,8 +17,8 @@ struct PuppetSkin {
     FIELDS(name, slots)
 };
 
-/// A bone that turns towards the place where `Puppet::HoldBone` holds another bone. With `share` 1 it points exactly there, with 0 it stays upright,
-/// with 0.5 it turns half as far.
+/// A bone, such as a head, that turns towards the place where `Puppet::HoldBone` holds another bone. With `share` 1 it points exactly there, with 0
+/// it stays upright, and with 0.5 it turns half as far.
 struct PuppetGaze {
     std::string bone;
     float share = 1;
@@ -30,14 +30,14 @@ public:
     std::vector<PuppetSkin> skins;
     std::vector<PuppetGaze> gazes;
 
-    /// Shows the sprites of this skin. False if there is no skin with this name.
+    /// Shows the sprites of this skin. Returns false, with a warning, if there is no skin with this name.
     bool SetSkin(std::string_view name);
     /// Undoes `SetSkin`: all bones show the sprites of the template again.
     void ResetSlots();
-    /// -1 mirrors the figure (left and right), 1 shows it as it was drawn.
+    /// Mirrors the figure horizontally if `side` is negative, and shows it as it was drawn if `side` is positive.
     void SetScaleX(float side);
 
-    /// Holds one bone at a place in the world until `ReleaseBone`, even if an animation moves it.
+    /// Holds one bone at a position in the world until `ReleaseBone`, even if an animation moves it. Releases the bone that was held before.
     void HoldBone(std::string_view path, Vector3 worldPosition);
     void ReleaseBone() { heldBone_ = nullptr; }
 

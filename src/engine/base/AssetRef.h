@@ -1,4 +1,4 @@
-// Asset: a piece of content that was loaded by its path. AssetRef: a pointer that keeps an asset loaded. How to load one: scene/Assets.h.
+// Asset: a piece of content, such as a sprite, that is loaded by its path. AssetRef: a pointer that keeps an asset loaded. Loading: scene/Assets.h.
 #pragma once
 
 #include <string>
@@ -7,11 +7,11 @@
 
 namespace engine {
 
-/// Base class of all assets. All code that loads a path shares one instance, so never change it at run time. The asset store owns it;
-/// `DropUnusedAssets` frees it once no `AssetRef` holds it.
+/// Base class of all assets. All code that loads the same path gets the same instance, so never change it at run time. `DropUnusedAssets` frees a
+/// loaded asset once no `AssetRef` holds it.
 class Asset : public Handled {
 public:
-    /// The asset's path below the content folder, without extension; empty for assets made by code.
+    /// The path with which `Load` returns this asset, such as "bricks/simple"; empty for assets made by code.
     const std::string& Path() const { return path_; }
 
 private:

@@ -1,7 +1,7 @@
 // Callback: a function with an optional owner. Unlike a std::function, it does nothing once its owner is destroyed, and it can be compared.
 //
-// Two callbacks of member functions are equal if owner and function are the same. So an event bus finds with `Remove("x", this, &T::F)` what
-// `Add` has stored. Callbacks of lambdas are equal only if one is a copy of the other: keep the callback to remove it later.
+// Two callbacks of member functions are equal if owner and function are the same. So an event bus finds with `Remove("x", this, &T::F)` what `Add`
+// has stored. All other callbacks are equal only if one is a copy of the other: keep the callback to remove it later.
 #pragma once
 
 #include <array>
@@ -21,18 +21,18 @@ class Callback {
 public:
     Callback() = default;
 
-    /// Calls a member function of a component, object or asset; does nothing once that is destroyed.
+    /// Makes a callback that calls a member function of `owner`, which is a component, object or asset. It does nothing once `owner` is destroyed.
     template <class T, class M>
     Callback(T* owner, void (M::*operation)(Args...)) : owner_(Ref<const Handled>(owner)), identity_(IdentityOf(operation)) {
         assert(owner && "the component or asset whose function is to be called is null");
         call_ =
             std::make_shared<std::function<void(Args...)>>([owner, operation](Args... args) { (owner->*operation)(std::forward<Args>(args)...); });
     }
-    /// Calls any function or lambda.
+    /// Makes a callback without an owner, which calls any function or lambda.
     template <class F>
         requires std::is_invocable_v<F, Args...> && (!std::is_same_v<std::remove_cvref_t<F>, Callback>)
     Callback(F function) : call_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {}
-    /// Calls any function or lambda; does nothing once `owner` is destroyed.
+    /// Makes a callback that calls any function or lambda. It does nothing once `owner` is destroyed.
     template <class F>
         requires std::is_invocable_v<F, Args...>
     Callback(const Handled* owner, F function) : Callback(std::move(function)) {
@@ -55,7 +55,6 @@ public:
         if (OwnerId() != other.OwnerId()) return false;
         return identity_ || other.identity_ ? identity_ == other.identity_ : call_ == other.call_;
     }
-    /// Returns a hash value, which is the same for equal callbacks.
     size_t Hash() const {
         size_t operation = std::hash<const void*>()(call_.get());
         if (identity_) operation = std::hash<std::string_view>()({reinterpret_cast<const char*>(identity_->data()), identity_->size()});

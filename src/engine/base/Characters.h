@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Returns the character that begins at the index `place`, and sets `length` to its number of 16-bit units: 1, or 2 for a surrogate pair. A single
-/// half of a pair is returned as it is.
+/// Returns the character (code point) that begins at the index `place`, and sets `length` to its number of 16-bit units: 1, or 2 for a surrogate
+/// pair. An unpaired surrogate is returned as it is.
 char32_t CharacterAt(std::u16string_view utf16, size_t place, size_t& length);
 
 /// True for white space as Unicode defines it, which includes line breaks.

@@ -74,7 +74,7 @@ private:
     std::unordered_map<K, size_t, Hash> places_;
 };
 
-/// A hash set that is iterated in the order in which the elements were added. Removing one takes linear time.
+/// A hash set that is iterated in the order in which the elements were added. Removing an element takes linear time.
 template <class K, class Hash = std::hash<K>>
 class OrderedSet {
 public:

@@ -12,8 +12,7 @@ namespace engine {
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
-    /// Reads "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or a name such as "lime". For any other text,
-    /// returns false and leaves `color` as it is.
+    /// Reads "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or a name such as "lime". For any other text, returns false and leaves `color` as it is.
     [[nodiscard]] static bool FromText(std::string_view text, Color& color);
     std::string ToText() const;  ///< returns the colour as "#RRGGBBAA"
 

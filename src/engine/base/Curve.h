@@ -1,4 +1,4 @@
-// A curve over time, given by keys. Between two keys it is a cubic that has their values and slopes.
+// A curve over time, given by keys. Between two keys it is a cubic polynomial that has the values and slopes of both keys.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ struct CurveKey {
 struct Curve {
     std::vector<CurveKey> keys;  ///< sorted by time
 
-    /// Returns the curve's value at `time`: before the first key the first key's value, after the last key the last key's; 0 if there are no keys.
+    /// Returns the curve's value at `time`. Before the first key that is the first key's value, after the last key the last one's; 0 without keys.
     float Evaluate(float time) const;
     float LastTime() const { return keys.empty() ? 0 : keys.back().time; }
     static Curve Linear(float startTime, float startValue, float endTime, float endValue);

@@ -3,7 +3,7 @@
 //     enum class Rarity { Normal, Rare, Epic };
 //     ENUM_NAMES(Rarity, Normal, Rare, Epic)
 //
-// Write it right after the enumeration, in the same namespace. Saves contain keys made of these names, so never change one.
+// Write it right after the enumeration, in the same namespace. Saves contain keys made of these names, so never rename a value.
 #pragma once
 
 #include <concepts>
@@ -34,7 +34,8 @@ public:
     const std::vector<EnumEntry>& Entries() const { return entries_; }
     /// Returns the name of a value, the first one if it has several; null if it has none.
     const std::string* NameOf(int64_t value) const;
-    /// Returns the value of a name (upper and lower case matter) or of a number. std::nullopt if the text is neither.
+    /// Returns the value with this name (case-sensitive). If the text is a whole number, returns that number, even if no value has it. std::nullopt
+    /// for any other text.
     std::optional<int64_t> Parse(std::string_view text) const;
 
 private:
@@ -44,7 +45,7 @@ private:
     std::vector<EnumEntry> entries_;
 };
 
-/// An enumeration with `ENUM_NAMES`.
+/// An enumeration that has names, because `ENUM_NAMES` lists them.
 template <class E>
 concept NamedEnum = std::is_enum_v<E> && requires(E value) { EnumInfoOf(value); };
 
@@ -60,14 +61,14 @@ std::string NameOf(E value) {
     return name ? *name : std::to_string(static_cast<int64_t>(value));
 }
 
-/// Returns the value with this name or number; std::nullopt if there is none.
+/// Returns the value with this name. A whole number is converted, even if the enumeration declares no such value. std::nullopt for any other text.
 template <NamedEnum E>
 std::optional<E> ParseEnum(std::string_view text) {
     auto value = EnumOf<E>().Parse(text);
     return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
 }
 
-/// An enumeration with `ENUM_FLAGS`. Its values may be combined, so a valid number needn't have a name.
+/// An enumeration whose values are flags (`ENUM_FLAGS`). They may be combined, so a valid number needn't have a name.
 template <class E>
 concept FlagEnum = std::is_enum_v<E> && requires(E value) {
     { Any(value) } -> std::same_as<bool>;
@@ -75,8 +76,7 @@ concept FlagEnum = std::is_enum_v<E> && requires(E value) {
 
 namespace detail {
 
-/// True if an enumeration declares this value. Found out from `__PRETTY_FUNCTION__`, which ends with "Rarity::Epic" for a declared value, and with
-/// "(Rarity)7" for another.
+/// True if an enumeration declares this value: then `__PRETTY_FUNCTION__` ends with "Rarity::Epic". For any other number it ends with "(Rarity)7".
 template <auto VALUE>
 consteval bool IsDeclared() {
     std::string_view text = __PRETTY_FUNCTION__;
@@ -92,8 +92,8 @@ struct NameList {
         if constexpr (((static_cast<int64_t>(LISTED) == VALUE) || ...)) return false;
         else return IsDeclared<static_cast<E>(VALUE)>();
     }
-    /// False if `ENUM_NAMES` lacks a value. Trying every number would take too long, so this tries 0, and for each listed value the next
-    /// number and the next flag.
+    /// False if `ENUM_NAMES` lacks a value that the enumeration declares. Trying every number would take too long, so this only tries 0 and, for each
+    /// listed value, the number after it and its double (the next flag).
     static consteval bool IsComplete() {
         return !Forgets<0>() && !(Forgets<static_cast<int64_t>(LISTED) + 1>() || ...) && !(Forgets<static_cast<int64_t>(LISTED) * 2>() || ...);
     }
@@ -101,8 +101,8 @@ struct NameList {
 
 }  // namespace detail
 
-// Gives an enumeration the names of its values, for reading and writing as text. Write it right after the enumeration, in the same namespace.
-// Defines a template, so that the names are only checked in the sources that use them, not wherever the header is included.
+// Gives an enumeration the names of its values, for reading and writing as text. Write it right after the enumeration, in the same namespace. It
+// defines a template, so that only sources that use the names spend time on compiling and checking them.
 #define ENUM_NAMES(Type, ...)                                                                                                            \
     template <std::same_as<Type> Asked>                                                                                                  \
     const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                                        \
@@ -112,7 +112,7 @@ struct NameList {
         return info;                                                                                                                     \
     }
 
-/// Defines the bit operators |, &, ~ and |= for an enumeration whose values are flags, and `Any`, which is true if a flag is set.
+/// Defines the bit operators for an enumeration whose values are flags, and `Any(value)`, which is true if at least one flag is set.
 #define ENUM_FLAGS(Type)                                                                                                       \
     constexpr Type operator|(Type a, Type b) {                                                                                 \
         return static_cast<Type>(static_cast<std::underlying_type_t<Type>>(a) | static_cast<std::underlying_type_t<Type>>(b)); \

@@ -1,4 +1,4 @@
-// Evaluates arithmetic that is written as text: "2 + character.level * 0.5". For tools and the developer's panel; no rule of the game depends on it.
+// Evaluates arithmetic that is written as text: "2 + character.level * 0.5". Only the developers' panel uses it; no rule of the game depends on it.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ namespace engine {
 
 struct ExpressionResult {
     std::optional<double> value;
-    std::string problem;  ///< why the text has no value; empty if it has one
+    std::string problem;  ///< why the expression couldn't be evaluated; empty if `value` is set
 };
 
 /// A function that returns the value of a variable in an expression; std::nullopt if there is no variable of this name.

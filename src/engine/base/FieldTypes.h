@@ -1,4 +1,4 @@
-// Implements `FieldTypeOf<T>()`: one small class for each family of C++ types. Fields.h includes this file; include that one.
+// Implements `FieldTypeOf<T>()` with one small class for each family of C++ types. Include Fields.h instead, which includes this file.
 #pragma once
 
 #include <algorithm>
@@ -83,8 +83,8 @@ public:
     size_t FixedCount() const override { return 0; }
 };
 
-/// Describes fields that are a list of `std::shared_ptr` to records, so that other code can keep a record while the list changes. JSON shows them as
-/// a list of records. None of the pointers may be null.
+/// Describes fields that are a list of `std::shared_ptr` to records. Other code can then keep a record while the list changes. JSON shows such a
+/// field as a list of records. None of the pointers may be null.
 template <class E>
 class SharedRecordsTypeOf final : public SequenceType {
     using List = std::vector<std::shared_ptr<E>>;
@@ -186,7 +186,7 @@ public:
     bool IsAsset() const override { return ASSET; }
 };
 
-/// Chooses the `FieldType` for a C++ type that is neither a number, a text nor an enumeration. Specialise it for a container of your own.
+/// Chooses the `FieldType` for a C++ type that is neither a boolean, a number, a text nor an enumeration. Specialise it for a container of your own.
 template <class T>
 struct FieldTypeFor {
     static_assert(HasFields<T>, "a field's type needs FIELDS, ENUM_NAMES or a FieldTypeFor of its own");

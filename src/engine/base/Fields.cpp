@@ -161,7 +161,7 @@ void CopyFields(const FieldTable& table, void* to, const void* from, const std::
 
 namespace {
 
-/// True if records of this kind, or records inside them, may have a `Decode`. Most have none, so that `DecodeFields` can skip them.
+/// True if fields of this type may contain a record with a `Decode` function. Most don't, so that `DecodeFields` can skip them.
 bool CanDecode(const FieldTable& table);
 bool CanDecode(const FieldType& type) {
     switch (type.kind) {

@@ -5,9 +5,9 @@
 //         FIELDS(accelerateTime, accelerateZoom)
 //     };
 //
-// `FieldsOf<T>()` is a static table of {name, offset, type}, built once from a default instance. A field's type is
-// described by one object for each C++ type, so a reader (JSON, templates, saves, animation clips, values by name, the
-// content checker) is written once against `FieldType` and adds no code for each record.
+// `FieldsOf<T>()` is a static table of {name, offset, type}, built once from a default instance. Each C++ type of a field is described by one
+// `FieldType` object. So code that handles fields (JSON, templates, saves, animation clips, the content checker) is written once against `FieldType`,
+// and not for each record.
 //
 // A derived record names its base: `FIELDS_AND(Base, own, fields)`.
 // A private member `opacity_` is the field "opacity". A list of `std::shared_ptr` to records is written like a list of records.
@@ -34,14 +34,14 @@ enum class FieldKind {
     Real,
     Text,
     Enumeration,
-    Record,     ///< a struct with `FIELDS` of its own
-    Sequence,   ///< list, set or fixed array
+    Record,  ///< a struct with `FIELDS` of its own
+    Sequence,  ///< list, set or fixed array
     Map,
-    Polymorphic,  ///< a `std::shared_ptr` to a record, whose class name is stored with it
+    Polymorphic,  ///< a `std::shared_ptr` to a `PolymorphicRecord`; JSON also holds the class name
     Reference,  ///< a `Ref` to an object or component, or an `AssetRef`
 };
 
-/// Describes the C++ type of a field. Cast it to the subclass for its `kind`, such as `IntegerType`, which reads and writes a value at an address.
+/// Describes a field's C++ type. Cast it to the subclass for its `kind`, such as `IntegerType`, which reads and writes a value at an address.
 class FieldType {
 public:
     const FieldKind kind;
@@ -51,13 +51,13 @@ protected:
     explicit FieldType(FieldKind kind) : kind(kind) {}
 };
 
-/// One field of a record type: its name, its place in the record and its type.
+/// One field of a record type: its name, its offset in the record and its type.
 struct Field {
     std::string name;
     size_t offset;
     const FieldType* type;
     std::string key;  ///< the field's name in JSON; empty if it is the same as `name`
-    std::string omitted;  ///< the field is left out of the JSON while its value is this JSON text; empty: never
+    std::string omitted;  ///< the JSON text of the value with which the field is left out of the JSON; empty: never left out
 
     const std::string& JsonKey() const { return key.empty() ? name : key; }
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
@@ -130,8 +130,8 @@ public:
     /// Reads a record from the text that JSON may have in its place, such as "#FF0000" for a colour. False if the text isn't valid.
     [[nodiscard]] virtual bool FromText(void* at, std::string_view text) const = 0;
     virtual bool HasTextForm() const = 0;
-    virtual void BeforeWriting(void* at) const = 0;  ///< calls the record's `Encode`, if it has one
-    virtual void AfterReading(void* at) const = 0;   ///< calls the record's `Decode`, if it has one; throws `std::invalid_argument` for bad values
+    virtual void BeforeWriting(void* at) const = 0;  ///< calls the record's `Encode`, if it has one, which prepares its fields
+    virtual void AfterReading(void* at) const = 0;  ///< calls the record's `Decode`, if it has one; throws `std::invalid_argument` for bad values
     virtual bool HasDecode() const = 0;
 };
 
@@ -141,13 +141,13 @@ public:
     virtual const FieldType& Element() const = 0;
     virtual size_t Count(const void* at) const = 0;
     virtual const void* At(const void* at, size_t index) const = 0;
-    /// Returns an element's address, through which it may be changed; null for sets, whose elements can't change.
+    /// Returns an element's address, through which the element may be changed. Null for sets, whose elements can't be changed.
     virtual void* At(void* at, size_t index) const = 0;
     virtual void Clear(void* at) const = 0;
     /// Adds an element whose value `fill` writes. Returns false and adds nothing if `fill` returns false, if a set has the element already,
     /// or if this is a fixed array.
     [[nodiscard]] virtual bool Append(void* at, const std::function<bool(void* element)>& fill) const = 0;
-    /// Number of elements of a fixed array, else 0.
+    /// The number of elements of a fixed array; 0 for lists and sets.
     virtual size_t FixedCount() const = 0;
 };
 
@@ -159,7 +159,7 @@ public:
     virtual size_t Count(const void* at) const = 0;
     virtual void ForEach(const void* at, const std::function<void(const void* key, const void* value)>& visit) const = 0;
     virtual void Clear(void* at) const = 0;
-    /// Adds a pair whose key and value `fill` writes. Returns false and adds nothing if `fill` returns false or the map has the key already.
+    /// Adds a pair whose key and value `fill` writes. Returns false and adds nothing if `fill` returns false, or if the map has the key already.
     [[nodiscard]] virtual bool Insert(void* at, const std::function<bool(void* key, void* value)>& fill) const = 0;
 };
 
@@ -174,7 +174,7 @@ public:
     PolymorphicType() : FieldType(FieldKind::Polymorphic) {}
     /// Returns the field's record; null if the field is empty.
     virtual PolymorphicRecord* Get(const void* at) const = 0;
-    /// Sets the field to this record, which other fields may share. False if the field can't hold records of its class.
+    /// Makes the field point to this record, to which other fields may point, too. False if the field can't hold records of this class.
     [[nodiscard]] virtual bool Set(void* at, std::shared_ptr<PolymorphicRecord> record) const = 0;
     virtual std::shared_ptr<PolymorphicRecord> GetShared(const void* at) const = 0;
 };
@@ -191,7 +191,7 @@ public:
     virtual bool IsAsset() const = 0;
 };
 
-/// Describes a class derived from `PolymorphicRecord`, so that records can be created by its name; see `REGISTER_RECORD`.
+/// Describes a class derived from `PolymorphicRecord`, so that its records can be created by the class name; see `REGISTER_RECORD`.
 struct RecordClass {
     std::string name;
     const std::type_info* identity;
@@ -200,7 +200,7 @@ struct RecordClass {
     /// Converts a pointer to the base class into the address that the functions of `type` expect.
     void* (*address)(PolymorphicRecord*);
 };
-/// Returns the record class with this name; null if none is registered.
+/// Returns the description of the record class with this name; null if none is registered.
 const RecordClass* FindRecordClass(std::string_view name);
 /// Returns the description of the record's class. Throws `std::logic_error` if the class isn't registered.
 const RecordClass& RecordClassOf(const PolymorphicRecord& record);
@@ -224,8 +224,8 @@ public:
     }
     /// Gives a field another name in JSON.
     void Key(std::string_view field, std::string_view key);
-    /// Leaves a field out of the JSON while it has its default value. For fields that are added to an existing record: JSON texts that were stored
-    /// and hashed without them stay the same.
+    /// Leaves a field out of the JSON while it has its default value. Use it for a field that is added to an existing record: JSON texts that were
+    /// stored and hashed before then stay the same.
     void OmitDefault(std::string_view field);
 
 private:
@@ -252,7 +252,7 @@ const FieldTable& FieldsOf() {
     return table;
 }
 
-// Lists the fields of the class in which it stands, for reading, writing and copying. Defines a template, so that the list is only compiled in the
+// Lists the fields of the class in which it stands, for reading, writing and copying. It defines a template, so that the list is only compiled in
 // sources that use it, not wherever the header is included.
 #define FIELDS(...)                                             \
     template <class List>                                       \
@@ -280,12 +280,12 @@ const FieldTable& FieldsOf() {
 
 // --- Copying and finding fields ------------------------------------------------------------------------------------
 
-/// Copies all listed fields deeply. Other members of `to` stay as they are. `redirect` returns the new target for each reference, so that a
-/// copied tree can refer to its own objects; if it is null, references keep their targets.
+/// Copies the values of all fields that `FIELDS` lists; other members of `to` stay as they are. If `redirect` is set, it gets the target of each
+/// reference and returns the one for the copy, so that a copied tree can refer to its own objects.
 void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
 
-/// Calls the `Decode` function of a record and of all records inside it, inner ones first, as reading from JSON does. Call it for a copy once all its
-/// fields are copied.
+/// Calls the `Decode` functions of all records inside `record`, inner ones first, as reading from JSON does. Doesn't call the one of `record` itself.
+/// Call it for a copy once all its fields are copied.
 void DecodeFields(const FieldTable& table, void* record);
 
 /// The type and the address of a field.

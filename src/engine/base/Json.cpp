@@ -74,7 +74,7 @@ std::string SnakeCase(std::string_view name) {
     return key;
 }
 
-/// The path from the document's root to a value. Each part points to the one above, and the text is only put together for an error.
+/// The path from the document's root to a value. Each part points to its parent. The text is only put together for an error.
 struct Place {
     const Place* parent = nullptr;
     std::string_view key;
@@ -125,7 +125,7 @@ public:
 private:
     std::string KeyOf(const Field& field) const { return rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey(); }
 
-    /// Reports a wrong value: throws `DataError`. Does nothing with `looseValues`, where the field keeps its default.
+    /// Reports a wrong value by throwing `DataError`. Does nothing with `looseValues`: the field then keeps its value.
     void Wrong(const Place& place, std::string_view expected, const Json& found, std::string_view help = "") const {
         if (rules_.looseValues) return;
         throw DataError(source_, place.Text(), fmt::format("expected {}, found {}{}", expected, Shown(found), help));

@@ -13,17 +13,18 @@ namespace engine {
 
 class LocalTexts {
 public:
-    /// Adds a locale such as "en", or replaces its texts. The first locale that is added is the fallback for keys that the selected one lacks.
+    /// Adds a locale such as "en", or replaces its texts. The first locale that is added is the fallback for texts that the selected locale lacks.
     void AddLocale(std::string name, OrderedMap<std::string, std::string> texts);
     const std::vector<std::string>& Locales() const { return names_; }
     const std::string& Selected() const;
-    /// Returns all texts of a locale that was added.
+    /// Returns all texts of a locale. Throws `std::out_of_range` if it was never added.
     const OrderedMap<std::string, std::string>& Of(std::string_view name) const;
     /// Selects the locale whose texts `Get` returns. False if it was never added.
     [[nodiscard]] bool Select(std::string_view name);
     Signal<> onSelected;  ///< called after another locale was selected, so that visible texts can be replaced
 
-    /// Returns the selected locale's text for this key. If there is none, logs a warning once, and returns the first locale's text or else the key.
+    /// Returns the selected locale's text for this key. If there is none, logs a warning (once for each key) and returns the text of the first locale
+    /// that was added, or the key itself if that lacks it, too.
     std::string Get(std::string_view key);
     bool Has(std::string_view key) const;
     /// Returns the same text as `Get`, with its placeholders ("{0}") replaced by the arguments; see `TryFormat` in Text.h.

@@ -1,5 +1,5 @@
-// The log: lines of four levels, which go to the console and to listeners. `LogErrorAt` and the like put the path of an object, component or
-// asset in front. May be used from any thread.
+// The log: lines of four levels, which go to the console and to listeners. `LogErrorAt` and the like put the path of an object or component in front.
+// All functions may be called from any thread.
 //
 //     LogWarning("no sprite {}", path);
 //     LogErrorAt(this, "pool is empty");
@@ -17,23 +17,23 @@ namespace engine {
 
 enum class LogLevel { Debug, Information, Warning, Error };
 
-/// What has caused a line of the log: an ordinary call, a failed assertion or an exception.
+/// What has caused a line of the log. `Log`, `Warning` and `Error` stand for ordinary calls such as `LogWarning`.
 enum class LogKind { Log, Warning, Error, Assert, Exception };
 
 struct LogLine {
     LogLevel level;
     LogKind kind;
-    std::string text;  ///< begins with the path of the object, component or asset that the line is about, if there is one
+    std::string text;  ///< begins with the path of the object or component that the line is about, if there is one
 };
 
-/// Writes one line to the log. `context` is the object, component or asset whose path is put in front; null for none.
+/// Writes one line to the log. The path of `context`, an object or component, is put in front; `context` may be null.
 void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string text);
 
-/// Calls `listener` for every line of the log from now on, on the thread that logs it. Returns a number for `RemoveLogListener`. Lines that are
+/// Calls `listener` for every line that is logged from now on, on the thread that logs it. Returns a number for `RemoveLogListener`. Lines that are
 /// logged while a listener runs go to the console only.
 int AddLogListener(std::function<void(const LogLine&)> listener);
 void RemoveLogListener(int listener);
-/// Keeps lines below this level from the console. Listeners get them all the same.
+/// Sets the lowest level of lines that go to the console. Listeners get all lines, whatever their level.
 void SetConsoleLevel(LogLevel level);
 
 template <class... Args>
@@ -68,10 +68,10 @@ template <class... Args>
 void LogErrorAt(const Handled* context, fmt::format_string<Args...> format, Args&&... args) {
     WriteLog(LogLevel::Error, LogKind::Error, context, fmt::format(format, std::forward<Args>(args)...));
 }
-/// Logs an exception that has ended a callback. `where` names the callback, `context` its object, component or asset.
+/// Logs an exception that has ended a callback. `where` is the callback's name, `context` the object or component that it belongs to, or null.
 void LogException(const Handled* context, std::string_view where, const std::exception& exception);
 
-/// Calls `callback`. If it throws an exception, logs that with the context's path and returns normally.
+/// Calls `callback`. If it throws a `std::exception`, logs that with the path of `context` and returns normally.
 template <class F>
 void Guarded(const Handled* context, std::string_view where, F&& callback) {
     try {

@@ -1,5 +1,5 @@
-// Vectors, rotations, matrices, rectangles and the few numeric rules that the whole game shares.
-// Angles are degrees; a positive turn about z is counter-clockwise on screen.
+// Vectors, rotations, matrices, rectangles and the few numeric rules that the whole game shares. Angles are in degrees. A positive angle about z
+// turns counter-clockwise on the screen.
 #pragma once
 
 #include <cmath>
@@ -28,7 +28,7 @@ struct Vector2 {
 
     float SquaredLength() const { return x * x + y * y; }
     float Length() const { return std::sqrt(SquaredLength()); }
-    /// Returns the vector with the length 1; zero if it is not longer than 1e-5.
+    /// Returns the vector of length 1 with the same direction; the zero vector if this one isn't longer than 1e-5.
     Vector2 Normalized() const;
 
     LIST_FIELDS(x, y)
@@ -83,7 +83,7 @@ Vector3 Lerp(const Vector3& a, const Vector3& b, float t);
 /// Returns the angle from a to b in degrees, from -180 to 180; counter-clockwise is positive.
 float SignedAngle(Vector2 a, Vector2 b);
 Vector2 Rotated(Vector2 v, float degrees);
-/// Mirrors a direction at a surface. `normal` must have the length 1.
+/// Returns `direction` after it has bounced off a surface. `normal` is perpendicular to the surface and must have the length 1.
 Vector2 Reflected(Vector2 direction, Vector2 normal);
 inline bool IsNoDirection(Vector2 v) { return v.SquaredLength() < 1e-10f; }
 
@@ -92,9 +92,9 @@ struct Quaternion {
 
     static Quaternion AroundZ(float degrees);
     static Quaternion AroundAxis(const Vector3& axis, float degrees);
-    /// Returns the rotation that turns by these angles about z first, then about x, then about y.
+    /// Returns the rotation that turns about the fixed axes by these angles: first about z, then about x, then about y.
     static Quaternion FromEuler(const Vector3& degrees);
-    /// Returns the angles with which `FromEuler` gives this rotation, each in [0, 360) degrees.
+    /// Returns the angles from which `FromEuler` makes this rotation, each in [0, 360) degrees.
     Vector3 ToEuler() const;
     Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion operator*(const Quaternion& o) const;
@@ -139,11 +139,11 @@ struct Rect {
 
 /// Rounds to the nearest whole number, and halves to the even one: 2.5 gives 2.
 int RoundToInt(float value);
-/// Cuts off the decimals. If the value doesn't fit into an int or is NaN, logs a warning and returns 0.
+/// Converts to an int and cuts off the decimals. If the value doesn't fit into an int or is NaN, logs a warning and returns 0.
 int ToInt(double value);
 /// Returns a + b, clamped to the range of an int, so that too many coins never become a negative number.
 int AddInt(int a, int b);
-/// Returns a + b, rounded to five decimals. So for numbers with at most five, adding a value and subtracting it again gives exactly the first number.
+/// Returns a + b, rounded to five decimals. So adding a value and subtracting it again is exact for numbers below 64 with at most five decimals.
 float AddDecimals(float a, float b);
 bool Approximately(float a, float b);
 inline float Clamp(float v, float low, float high) { return v < low ? low : v > high ? high : v; }
@@ -151,8 +151,8 @@ inline int Clamp(int v, int low, int high) { return v < low ? low : v > high ? h
 inline float Clamp01(float v) { return Clamp(v, 0.0f, 1.0f); }
 /// Interpolates from a (`t` = 0) to b (`t` = 1). `t` may also be below 0 or above 1.
 inline float Lerp(float a, float b, float t) { return a + (b - a) * t; }
-/// Moves a value towards a goal like a critically damped spring, and returns where it is after `seconds`. Changes `speed`, which the caller
-/// keeps for the next call. The value arrives after about three times `time` and never goes past the goal. The frame rate doesn't matter.
+/// Moves a value towards a goal like a critically damped spring, and returns the value after `seconds`. `speed` is the value's speed; pass the same
+/// variable each time. The value is nearly at the goal after three times `time`, and never goes past it. The frame rate doesn't matter.
 float SmoothDamp(float value, float goal, float& speed, float time, float seconds);
 
 }  // namespace engine

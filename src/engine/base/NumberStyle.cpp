@@ -21,7 +21,7 @@ size_t CountDigits(std::string_view pattern) {
     return static_cast<size_t>(std::count_if(pattern.begin(), pattern.end(), [](char c) { return c == '0' || c == '#'; }));
 }
 
-/// For patterns such as "#,##0.0#".
+/// Appends the number in the form of a pattern such as "#,##0.0#".
 bool AppendPattern(double number, std::string_view style, std::string& result) {
     if (style.find_first_not_of("0#.,%") != std::string_view::npos) return false;
     bool isPercent = style.find('%') != std::string_view::npos;

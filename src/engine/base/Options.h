@@ -7,9 +7,9 @@
 //     options.Add("--fps", showsFrameRate, "shows the frame rate");
 //     if (auto result = options.Read(count, arguments)) return *result;
 //
-// The first text is shown in the help, and also says what kind of option it is: "--name" has no value, "--name X" has one, "--name [X]" may have
-// one. "<x>" is an argument without a name that must be given, "[x]" one that may be left out, and "[x...]" takes all that are left. `--help` is
-// added by itself.
+// The first text of `Add` is shown in the help, and also says what kind of option it is: "--name" has no value, "--name X" has one, "--name [X]" may
+// have one. "<x>" is an argument without a name that must be given, "[x]" one that may be left out, and "[x...]" takes all remaining ones. `--help`
+// is always there.
 #pragma once
 
 #include <functional>
@@ -32,7 +32,7 @@ public:
     /// if the option isn't given.
     void Add(std::string usage, std::optional<std::string>& text, std::string help);
 
-    /// Reads the arguments of main(). If the program has to end, returns its exit code: 0 after `--help`, 2 after an error. Otherwise empty.
+    /// Reads the arguments of main(). If the program has to end, returns its exit code: 0 after `--help`, 2 after an error. Otherwise std::nullopt.
     [[nodiscard]] std::optional<int> Read(int count, const char* const* arguments);
     /// Prints what is wrong with the arguments, and returns the exit code 2.
     [[nodiscard]] int Refuse(std::string_view problem) const;

@@ -1,4 +1,4 @@
-// Packs text with gzip and Base64. Levels, layouts and the records that are sent to the server are stored in this form.
+// Packs text with gzip and Base64. Level files have this form, and so have some texts in the player record that is sent to the server.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Compresses UTF-8 text with gzip and returns that as Base64 in one line. The same text always gives the same result.
+/// Compresses a text with gzip and returns the result as Base64 in one line. The same text always gives the same result.
 std::string Pack(std::string_view text);
 /// Returns the text that `Pack` has packed. `source` names the text in errors. Throws `DataError` if the input is broken or the text
 /// larger than 64 MB.

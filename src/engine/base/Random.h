@@ -1,7 +1,7 @@
-// Random numbers whose sequence depends on nothing but the seed: the same on every machine.
+// Random numbers whose sequence depends only on the seed: it is the same on every machine.
 //
-// `GameRandom()` is for everything that has an effect on the game. Particles, shakes and all that is only seen use `LooksRandom()`, so that a
-// changed effect on the screen never changes the course of a game.
+// `GameRandom()` is for everything that has an effect on the game. Particles, shakes and everything else that only changes the looks use
+// `LooksRandom()`. So a changed effect on the screen never changes the course of a game.
 #pragma once
 
 #include <cstdint>
@@ -23,22 +23,22 @@ public:
     float Range(float from, float to);
     /// Returns a random whole number from `from` to `to` - 1; `from` if `to` isn't larger. Advances the generator by one step.
     int Range(int from, int to);
-    /// Returns a random number from 0 to 1.
+    /// Returns a random number from 0 to 1, both included.
     float Value() { return Range(0.0f, 1.0f); }
-    Vector2 InUnitCircle();  ///< advances the generator by two steps
-    Quaternion Rotation();   ///< advances the generator by three steps
+    Vector2 InUnitCircle();  ///< returns a random point in the circle of radius 1; advances the generator by two steps
+    Quaternion Rotation();   ///< returns a random rotation; advances the generator by three steps
 
 private:
     uint32_t Next();
     State state_ = 0;
 };
 
-/// The random numbers for everything that has an effect on the game. All else uses `LooksRandom()`.
+/// The generator for everything that has an effect on the game. Use `LooksRandom()` for what only changes the looks.
 RandomGenerator& GameRandom();
-/// The random numbers for what is only seen, such as particles. They are separate, so that a changed effect never changes the course of a game.
+/// The generator for what only changes the looks, such as particles. A changed effect then never changes what `GameRandom()` gives to the rules.
 RandomGenerator& LooksRandom();
 
-/// As long as an object of this class exists, `GameRandom()` gives the numbers of `seed`. Its destructor restores the former state.
+/// While an object of this class exists, `GameRandom()` gives the sequence of `seed`. The destructor restores the generator's former state.
 class SeededDraws {
 public:
     explicit SeededDraws(int32_t seed) { GameRandom().Seed(seed); }

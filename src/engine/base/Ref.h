@@ -1,6 +1,6 @@
 // Ref: a weak pointer to an object, component or asset. It reads null as soon as its target is destroyed, and never keeps the target alive.
 //
-// Use it instead of a plain pointer wherever you keep one for longer than a call. `AssetRef` (AssetRef.h) also keeps an asset loaded.
+// Use it instead of a plain pointer wherever you keep the pointer for longer than a call. An `AssetRef` (AssetRef.h) also keeps its asset loaded.
 // Main thread only: the references are counted without a lock.
 #pragma once
 
@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// Tells a `Ref` whether its target is still alive. The target and all `Ref`s to it share one of these, which is freed with the last of them.
+/// Tells a `Ref` whether its target is still alive. The target and all `Ref`s to it share one `LifeRecord`, which is freed with the last of them.
 struct LifeRecord {
     int32_t id = 0;
     bool readable = true;
@@ -27,16 +27,16 @@ public:
     Handled(const Handled&) = delete;
     Handled& operator=(const Handled&) = delete;
 
-    /// A number that only this instance has: never 0, and never used again in the same process.
+    /// A number that only this instance has. It is never 0, and isn't used again in the same process.
     int32_t InstanceId() const { return life_->id; }
     /// False as soon as the instance is destroyed, even before its memory is freed.
     bool IsAlive() const { return life_->readable; }
     LifeRecord* Life() const { return life_; }
-    /// The name by which the log mentions this instance, such as the path of an object or asset.
+    /// The name by which the log mentions this instance, such as an object's path; empty for assets.
     virtual std::string LogName() const { return {}; }
 
 protected:
-    /// With false, every `Ref` to this instance reads null. True makes them work again, for the time in which `OnDestroyed` is called.
+    /// With false, every `Ref` to this instance reads null. True makes them work again: the engine does that while it calls `OnDestroyed`.
     void SetReadable(bool readable) { life_->readable = readable; }
 
 private:
@@ -75,7 +75,7 @@ public:
     /// The target's `InstanceId`, even after it was destroyed; 0 if the `Ref` was made without a target.
     int32_t Id() const { return life_ ? life_->id : 0; }
 
-    /// True if both `Ref`s were made for the same target, even if it was destroyed since. So a `Ref` can be a key of a map.
+    /// True if both `Ref`s were made for the same target, even if it was destroyed since. So a `Ref` can be a map's key.
     template <class U>
     bool operator==(const Ref<U>& other) const {
         return Id() == other.Id();

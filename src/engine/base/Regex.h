@@ -1,4 +1,4 @@
-// Regular expressions for UTF-16 text. "." also matches line breaks, classes such as white space follow Unicode, and upper and lower case differ.
+// Regular expressions for UTF-16 text. They are case-sensitive, "." also matches line breaks, and classes such as "\s" follow Unicode.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@ namespace engine {
 struct RegexMatch {
     struct Group {
         size_t start = 0, length = 0;
-        bool took = false;  ///< false if the group isn't part of the match, as "(b)" when "a|(b)" finds "a"
+        bool took = false;  ///< false if the group took no part in the match, like "(b)" when "a|(b)" matches "a"
     };
     std::vector<Group> groups;  ///< [0] is the whole match, [1] the first group in parentheses
 

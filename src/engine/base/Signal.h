@@ -1,7 +1,7 @@
-// Signal: an event of one object. Others add handlers; the object calls the signal, which calls the handlers in the order of `Add`.
+// Signal: an event of one object. Other objects add handlers. The owner calls the signal, which calls the handlers in the order of `Add`.
 //
-// A handler may add and remove handlers. One that is added during a call is first called by the next one; a removed one isn't called any
-// more. If a handler throws an exception, it is logged, and the other handlers are still called.
+// A handler may add and remove handlers. A handler that is added while the signal is being called is first called the next time. A removed one isn't
+// called any more. If a handler throws an exception, that is logged, and the other handlers are still called.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// The function calls that led to the current one, the innermost first, one per line. For error reports.
+// `StackTrace` returns the call stack as text for error reports: one function per line, the innermost first.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// Resets global state, such as the event registry, the tables, the player's record and the clock. Only tests do this: each begins with the state
-// of a new process.
+// Resets global state, such as the event registry, the tables, the player record and the trusted clock. Only test programs do this, so that each test
+// begins like a new process.
 //
 // Whoever owns global state registers a function that resets it:
 //
@@ -14,7 +14,7 @@ namespace engine {
 
 /// Registers a function that `ResetStatics` calls to reset a piece of global state. Use it with `AT_START`.
 bool RegisterReset(std::function<void()> reset);
-/// Resets all global state to that of a new process: calls the functions of `RegisterReset`, in order of registration. For tests.
+/// Resets global state to that of a new process: calls all functions that were passed to `RegisterReset`, in order of registration. For tests.
 void ResetStatics();
 
 }  // namespace engine

@@ -164,7 +164,7 @@ std::u16string ToUtf16(std::string_view utf8) {
             good = (next & 0xC0) == 0x80;
             code = code << 6 | (next & 0x3F);
         }
-        // Codes that are longer than needed, and single halves of surrogate pairs, are malformed, too.
+        // Encodings that are longer than needed, and surrogates, are malformed, too.
         good = good && !(more == 2 && code < 0x800) && !(more == 3 && (code < 0x10000 || code > 0x10FFFF)) && !(code >= 0xD800 && code < 0xE000);
         if (!good) {
             result += u'\uFFFD';

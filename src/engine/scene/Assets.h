@@ -1,6 +1,6 @@
-// Loads assets, the files of content/, by type and path: `Load<Template>("bricks/simple")`.
+// Loads assets by type and path: `Load<Template>("bricks/simple")`. Most are files below content/.
 //
-// Each asset is loaded once and shared. Keep it in an `AssetRef` (engine/base/AssetRef.h): `DropUnusedAssets` frees all others.
+// Each asset is loaded once and shared. Keep it in an `AssetRef` (engine/base/AssetRef.h), because `DropUnusedAssets` frees all others.
 #pragma once
 
 #include <functional>
@@ -16,8 +16,8 @@
 
 namespace engine {
 
-/// Base class of assets that are one JSON record in a file of its own. They are shared, so never change one at run time; `CopyRecord` gives a copy
-/// that may be changed. To add a type, derive from this, list its `FIELDS`, and write `REGISTER_DATA_ASSET(Type)` in the .cpp file.
+/// Base class of assets that are one JSON record in a file of its own. Such assets are shared, so never change one at run time; `CopyRecord` returns
+/// a copy that may be changed. To add a type, derive from this class, list its `FIELDS`, and write `REGISTER_DATA_ASSET(Type)` in the .cpp file.
 class DataAsset : public Asset {
 public:
     FIELDS()
@@ -27,23 +27,23 @@ public:
 struct AssetLoader {
     const std::type_info* type;
     std::string typeName;
-    std::string folder;     ///< where the type's files lie below content/, such as "templates/"; empty for content/ itself
-    std::string extension;  ///< of the type's files, such as ".json"
+    std::string folder;     ///< folder of the type's files below content/, such as "templates/"; empty for content/ itself
+    std::string extension;  ///< extension of the type's files, such as ".json"
     /// Reads the asset with this path. Returns null if it is missing; throws `DataError` if it is broken.
     std::function<std::unique_ptr<Asset>(const std::string& path)> load;
-    std::function<bool(const std::string& path)> exists =
-        nullptr;  ///< tells whether an asset exists; only needed for assets without a file of their own
+    /// Returns whether there is an asset with this path. Only needed for assets without a file of their own.
+    std::function<bool(const std::string& path)> exists = nullptr;
 };
 bool RegisterAssetLoader(AssetLoader loader);
 
-/// Returns an asset by its path, and loads it if needed. Null, with an error in the log, if the asset is missing or broken.
+/// Returns the asset of this type and path, and loads it if needed. Null, with an error in the log, if the asset is missing or broken.
 Asset* LoadAsset(const std::type_info& type, std::string_view path);
-/// Loads every asset of this type in a folder, without the folders below it, in the order of their names.
+/// Loads every asset of this type in a folder, but not in its subfolders. Returns them in alphabetical order, without broken ones.
 std::vector<Asset*> LoadAssetFolder(const std::type_info& type, std::string_view folder);
 bool HasAsset(const std::type_info& type, std::string_view path);
 /// Frees the assets that no `AssetRef` holds, and returns their number.
 int DropUnusedAssets();
-/// Frees all assets. Called by the engine at its end.
+/// Frees all assets, even those that an `AssetRef` holds. Called by the engine at its end.
 void DropAllAssets();
 const std::vector<AssetLoader>& AssetLoaders();
 
@@ -72,7 +72,7 @@ protected:
 /// Fills `asset` from the file content/`path`.json and returns it; null if there is no such file. Used by `REGISTER_DATA_ASSET`.
 std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path);
 
-/// Registers a data asset whose files lie in one folder below content/, such as "animations/". Paths are then relative to that folder.
+/// Registers a type of data assets whose files lie in one folder below content/, such as "animations/". Their paths begin in that folder.
 #define REGISTER_DATA_ASSET_IN(Type, Folder)                                                                                                    \
     [[maybe_unused]] static const bool registeredAsset##Type =                                                                                  \
         ::engine::RegisterAssetLoader({&typeid(Type), #Type, Folder, ".json", [](const std::string& path) {                                     \
@@ -82,7 +82,7 @@ std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTa
                                        }});
 #define REGISTER_DATA_ASSET(Type) REGISTER_DATA_ASSET_IN(Type, "")
 
-/// Returns a copy of a data asset that the caller may change.
+/// Returns a copy of a data asset. The caller may change the copy.
 template <class T>
 std::unique_ptr<T> CopyRecord(const T& asset) {
     auto copy = std::make_unique<T>();

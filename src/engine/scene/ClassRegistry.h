@@ -1,9 +1,9 @@
-// What the engine knows of a component class: its name, how to create a component, its fields, and which callbacks it overrides.
+// What the engine knows about a component class: its name, how to create a component, its fields, and which callbacks it overrides.
 //
 //     // BallManager.cpp
 //     REGISTER_COMPONENT(BallManager)
 //
-// makes the class known to templates and scenes by name. A class that is only added from code needs no registration.
+// makes the class known to templates and scenes by its name. A class that is only added from code needs no registration.
 #pragma once
 
 #include <functional>
@@ -24,14 +24,14 @@ struct ComponentClass {
     const std::type_info* type = nullptr;
     std::unique_ptr<Component> (*create)() = nullptr;
     const FieldTable* (*fields)() = nullptr;
-    void* (*address)(Component&) = nullptr;   ///< returns the address from which the offsets in `fields` count
+    void* (*address)(Component&) = nullptr;   ///< returns the component's address, from which the offsets in `fields` count
     uint32_t moments = 0;                     ///< has the bit `1 << Moment` for every callback of `Moment` that the class overrides
     int firstFrameOrder = 0;                  ///< `OnFirstFrame` of lower numbers is called first; `FIRST_FRAME_ORDER` in the class sets it
-    std::vector<ComponentOperation> operations;  ///< functions that templates may bind to buttons; see `OPERATION`
+    std::vector<ComponentOperation> operations;  ///< functions that buttons and animation clips may call by name; see `OPERATION`
 };
 
 namespace detail {
-// True for a callback that a class overrides: otherwise the address of the member function still has `Component` as its class.
+// True if a class overrides a callback. If it doesn't, the address of the member function still has the type `void (Component::*)()`.
 template <class M>
 constexpr bool IsOverridden(M) {
     return !std::is_same_v<M, void (Component::*)()>;
@@ -48,10 +48,10 @@ constexpr uint32_t OverriddenMoments() {
     return mask;
 }
 
-/// Returns the class's name as in the source, without its namespace.
+/// Returns the name of a class as it is in the source, without its namespace.
 std::string ReadableClassName(const std::type_info& type);
 
-/// Returns the description of a component class, always the same object.
+/// Returns the description of the component class `T`. All calls return the same object.
 template <class T>
 ComponentClass& ClassOf() {
     static ComponentClass description = [] {
@@ -69,11 +69,11 @@ ComponentClass& ClassOf() {
     return description;
 }
 
-/// Returns the component class with this name; null if none is registered.
+/// Returns the description of the component class with this name; null if none is registered.
 const ComponentClass* FindComponentClass(std::string_view name);
 bool RegisterComponentClass(ComponentClass& description);
 
-/// Lets templates bind a member function without arguments to a button. Write it inside the component class:
+/// Lets the buttons of templates and animation clips call a member function without arguments. Write it inside the component class:
 ///
 ///     static std::vector<ComponentOperation> Operations() { return {OPERATION(PausePanel, Close)}; }
 #define OPERATION(Class, Name)                                                               \

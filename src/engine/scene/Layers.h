@@ -1,11 +1,11 @@
-// `Layer`: decides which cameras draw an object, and which objects collide. `SortingLayer`: decides which pictures are drawn over others.
+// `Layer` decides which cameras draw an object and what it collides with. `SortingLayer` decides which renderers and canvases cover which.
 #pragma once
 
 #include "engine/base/Enum.h"
 
 namespace engine {
 
-/// Decides which cameras draw an object, and which objects collide.
+/// The layer of an object, which decides which cameras draw the object and what it collides with.
 enum class Layer {
     Default = 0,
     Wall = 1,
@@ -27,7 +27,7 @@ ENUM_NAMES(Layer, Default, Wall, Ground, Ball, Drill, UI, SimulationBall, Brick,
            Model)
 inline constexpr int LAYER_COUNT = 32;
 
-/// Decides which pictures are drawn over others. Listed from back to front.
+/// Decides which renderers and canvases are drawn over others. Listed from back to front.
 enum class SortingLayer { BackGround, Default, Bricks, TextEffect, BackUI, Character, FrontUI, UIEffect };
 ENUM_NAMES(SortingLayer, BackGround, Default, Bricks, TextEffect, BackUI, Character, FrontUI, UIEffect)
 

@@ -56,8 +56,8 @@ void Object::UpdateFlags(std::vector<Object*>& changed) {
 }
 
 void Object::RunActivityMoments() {
-    // Each callback may activate, deactivate, move or destroy any object, also this one. So the flag is read again before each component;
-    // `Awake` and `CallDisabled` do nothing if theirs was called already. Destroyed components stay in memory until the frame ends.
+    // Each callback may activate, deactivate, move or destroy any object, also this one. So the flag is read again before each component. `WakeUp`
+    // and `CallDisabled` do nothing if their callback was called already. Destroyed components stay in memory until the frame ends.
     auto components = components_;
     for (Component* component : components) {
         if (!activeInHierarchy_) component->CallDisabled();

@@ -1,7 +1,7 @@
-// An object of a scene: a name, a transform (its place), components and child objects. Create one with `MakeObject` (Scene.h) or `Copy`
-// (Template.h), and destroy it with `Destroy`.
+// An object of a scene: it has a name, a transform (position, rotation and scale), components and child objects. Create one with `MakeObject`
+// (Scene.h) or `Copy` (Template.h), and destroy it with `Destroy`.
 //
-// The parent owns the object; a root is owned by its scene. Keep a `Ref<Object>` for longer than a call: it reads null after `Destroy`.
+// The parent owns the object; a root is owned by its scene. To keep an object for longer than a call, use a `Ref`, which reads null after `Destroy`.
 #pragma once
 
 #include <memory>
@@ -17,7 +17,7 @@
 
 namespace engine {
 
-/// What `SetParent` keeps when it moves an object: its place in the world, or its place relative to the parent.
+/// What `SetParent` keeps when it moves an object in the tree: position, rotation and scale in the world, or those relative to the parent.
 enum class Place { KeepWorld, KeepLocal };
 /// Whether a search also finds components of inactive objects.
 enum class Inactive { Excluded, Included };
@@ -32,7 +32,7 @@ public:
     std::string Path() const;
     std::string LogName() const override { return Path(); }
 
-    /// The layer decides which cameras draw the object and what it collides with; see Layers.h.
+    /// The number of the object's `Layer`, which decides which cameras draw the object and what it collides with.
     int LayerNumber() const { return layer_; }
     void SetLayer(int layer);
     void SetLayer(Layer layer) { SetLayer(static_cast<int>(layer)); }
@@ -40,21 +40,21 @@ public:
     void SetTag(std::string tag) { tag_ = std::move(tag); }
     Scene& GetScene() const { return *scene_; }
     Transform& GetTransform() const { return *transform_; }
-    /// Replaces the transform by one of another kind, such as a rectangle on a canvas. The old position, rotation and scale are lost.
+    /// Replaces the transform by one of another kind, such as a `RectTransform` for a canvas. The old position, rotation and scale are lost.
     void SetTransform(std::unique_ptr<Transform> transform);
 
-    int hideFlags = 0;  ///< flags that the engine itself ignores, for code above it; a copy of the object has them, too
+    int hideFlags = 0;  ///< flags that only the layers above the engine use; copies of the object have the same flags
 
     // --- Active ---
-    bool IsActiveSelf() const { return activeSelf_; }  ///< the object's own flag, as last set by `SetActive`; its ancestors may still be inactive
-    /// True if this object and all its ancestors are set active.
+    bool IsActiveSelf() const { return activeSelf_; }  ///< the object's own flag, as last set by `SetActive`; an ancestor may be inactive
+    /// True if this object and all its ancestors are set active. Always false for the objects of a template, which are only copied.
     bool IsActive() const { return activeInHierarchy_; }
     void SetActive(bool active);
 
     // --- Tree ---
     Object* Parent() const { return parent_; }
-    /// Makes the object the last child of `parent`, or a root of its scene if `parent` is null. If `parent` stands below this object,
-    /// logs an error and changes nothing.
+    /// Makes the object the last child of `parent`, or a root of its scene if `parent` is null. If `parent` is a descendant of this object or
+    /// destroyed, logs an error and changes nothing.
     void SetParent(Object* parent, Place place = Place::KeepWorld);
     const std::vector<Object*>& Children() const { return children_; }
     int SiblingIndex() const;
@@ -62,13 +62,13 @@ public:
     void MoveToFirst() { SetSiblingIndex(0); }
     void MoveToLast();
     bool IsLastSibling() const;
-    /// The object's number when all objects of all scenes are counted, parents before their children. Up to date only after
-    /// `SceneWorld::UpdateTreeOrder`, which drawing calls.
+    /// The object's position in the order of all objects of all scenes, where a parent comes before its children. Before you read it, call
+    /// `SceneWorld::UpdateTreeOrder`, as drawing does.
     int TreeOrder() const { return treeOrder_; }
-    bool IsChildOf(const Object& ancestor) const;  ///< true if `ancestor` is above this object at any depth, or is this object
-    /// Finds an object below this one by its path "a/b/c", active or not. Null if there is none.
+    bool IsChildOf(const Object& ancestor) const;  ///< true if `ancestor` is an ancestor of this object at any depth, or this object itself
+    /// Finds a descendant by its path below this object, such as "a/b/c". Also finds inactive objects. Null if there is none.
     Object* FindChild(std::string_view path) const;
-    /// Lets the object survive when the current scene is replaced, together with the whole tree that it is part of.
+    /// Lets the object survive when another scene replaces the current one, together with the whole tree to which it belongs.
     void KeepThroughSceneChanges();
 
     // --- Components ---
@@ -80,14 +80,14 @@ public:
     Component& AddComponent(const ComponentClass& kind);
     const std::vector<Component*>& Components() const { return components_; }
 
-    /// Returns the first component of this class, of a derived class, or with this interface; null if there is none.
+    /// Returns the first component whose class is `T` or derived from `T`, which may also be an interface; null if there is none.
     template <class T>
     T* Get() const {
         for (Component* component : components_)
             if (T* found = dynamic_cast<T*>(component)) return found;
         return nullptr;
     }
-    /// Returns the first component of exactly this class, not of a derived one; null if there is none.
+    /// Returns the first component whose class is exactly `T`, not derived from it; null if there is none.
     template <class T>
     T* GetExact() const {
         for (Component* component : components_)
@@ -105,7 +105,7 @@ public:
         Collect(found);
         return found;
     }
-    /// Searches this object, then its ancestors, the nearest first. Null if nothing is found.
+    /// Returns the first component of class `T` on this object or its ancestors, the nearest first; null if none. Skips inactive objects by default.
     template <class T>
     T* GetInParents(Inactive inactive = Inactive::Excluded) const {
         for (const Object* object = this; object; object = object->parent_)
@@ -113,7 +113,7 @@ public:
                 if (T* found = object->Get<T>()) return found;
         return nullptr;
     }
-    /// Searches this object, then all objects below it in tree order. Null if nothing is found.
+    /// Returns the first component of class `T` on this object or its descendants, in tree order; null if none. Skips inactive objects by default.
     template <class T>
     T* GetInChildren(Inactive inactive = Inactive::Excluded) const {
         if (inactive == Inactive::Excluded && !IsActive()) return nullptr;
@@ -139,8 +139,7 @@ private:
 
     Object(Scene& scene, std::string name);
 
-    /// Recomputes `IsActive` for all objects of these trees. Only then calls `OnCreated`, `OnEnabled` and `OnDisabled` of the components
-    /// whose object has changed.
+    /// Recomputes `IsActive` for all objects of these trees. Then calls `OnCreated`, `OnEnabled` and `OnDisabled` on the objects that have changed.
     static void UpdateActivity(const std::vector<Object*>& roots);
     void UpdateActivity() { UpdateActivity({this}); }
     void UpdateFlags(std::vector<Object*>& changed);

@@ -1,4 +1,4 @@
-// What a button does, as its template says: a component, and the name of one of its operations (`OPERATION` in ClassRegistry.h).
+// A call that a button of a template or an animation clip makes: a component, and the name of one of its operations (`OPERATION` in ClassRegistry.h).
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ struct Operation {
     Ref<Component> component;
     std::string name;
 
-    /// Calls the operation of the component. Does nothing if the component was destroyed; logs an error if it has no operation of this name.
+    /// Calls the operation. Does nothing if the component was destroyed; logs an error if the component has no operation of this name.
     void operator()() const;
     explicit operator bool() const { return component && !name.empty(); }
     /// Called after the fields were read from JSON: throws `std::invalid_argument` if the component has no operation called `name`.

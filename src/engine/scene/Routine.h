@@ -8,11 +8,11 @@
 //     }
 //     Start(Appear(0.5f));                     // runs up to the first wait inside this call
 //
-// A routine is stopped when its component is destroyed or its object deactivated. It then ends at its current wait, or, if its own code is
-// running, at the next `co_await`. Its locals are destroyed.
+// A routine is stopped when its component is destroyed or its object deactivated, but not when the component is disabled. It then ends at its current
+// wait, or, if its own code is running, at the next `co_await`. Its locals are destroyed.
 //
-// A routine may wait for the handle of another one. If that one is stopped, so is the waiting routine; if it ends by itself or by an
-// exception, the waiting routine goes on.
+// A routine may wait for the handle of another one. If the other routine is stopped, the waiting one is stopped, too. If the other routine ends by
+// itself or by an exception, the waiting one goes on.
 #pragma once
 
 #include <concepts>
@@ -31,23 +31,23 @@ namespace engine {
 class Component;
 struct RoutineState;
 
-/// Base class for waits of your own: `co_await wait`. `KeepWaiting` is called when the wait begins, then once per frame after all `OnFrame`. The
-/// routine goes on as soon as that returns false.
+/// Base class for waits of your own, which a routine can `co_await`. `KeepWaiting` is called when the wait begins, then once per frame after all
+/// `OnFrame`. The routine goes on as soon as `KeepWaiting` returns false.
 class CustomWait {
 public:
     virtual ~CustomWait() = default;
-    /// Called when a wait begins, to reset the object: it may be used for several waits, one after the other.
+    /// Called when a wait begins. Override it to reset the object if it is used for several waits, one after the other.
     virtual void Begin() {}
     virtual bool KeepWaiting() = 0;
 };
 
-/// Tells whether a routine is running, and can stop it. The routine goes on if the handle is dropped.
+/// A handle with which one can stop a routine, or see whether it is running. The routine goes on if the handle is dropped.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RoutineState> state) : state_(std::move(state)) {}
     bool IsRunning() const;
-    /// Stops the routine at once; if called by its own code, at the next `co_await`. Does nothing if it has ended.
+    /// Stops the routine immediately, or at its next `co_await` if its own code calls this. Does nothing if the routine has ended.
     void Stop();
     explicit operator bool() const { return state_ != nullptr; }
 
@@ -57,7 +57,7 @@ private:
     std::shared_ptr<RoutineState> state_;
 };
 
-/// Work that lasts several frames, as a coroutine function returns it. Does nothing until `Component::Start` or `co_await` gets it.
+/// Work that lasts several frames: the return type of coroutine functions. It only runs once it is passed to `Component::Start` or awaited.
 class [[nodiscard]] Routine {
 public:
     struct promise_type;
@@ -81,10 +81,11 @@ struct NextFrame {};
 struct EndOfFrame {};       ///< waits until the frame is drawn
 struct Seconds { float seconds; };      ///< waits for seconds of game time (`Time::Scale`), at least until the next frame
 struct RealSeconds { float seconds; };  ///< waits for seconds that also pass while the game is paused
-struct Until { std::function<bool()> condition; };  ///< waits until this is true; evaluated at once, then once per frame
-struct While { std::function<bool()> condition; };  ///< waits while this is true; evaluated at once, then once per frame
+struct Until { std::function<bool()> condition; };  ///< waits until `condition` returns true; calls it immediately, then once per frame
+struct While { std::function<bool()> condition; };  ///< waits while `condition` returns true; calls it immediately, then once per frame
 // clang-format on
-/// A type that routines can wait for because it has `bool IsDone() const`: a scene load, work of another thread, a tween.
+
+/// A type that routines can wait for because it has `bool IsDone() const`, such as a scene load, work of another thread or a tween.
 template <class T>
 concept Awaitable = requires(const T& operation) {
     { operation.IsDone() } -> std::convertible_to<bool>;

@@ -1,4 +1,4 @@
-// The coroutine machinery behind Routine.h; included by it. How routines are kept and resumed: RoutineRunner.h.
+// Implements the coroutines of Routine.h, which includes this file. How routines are kept and resumed: RoutineRunner.h.
 #pragma once
 
 #include "engine/scene/Time.h"
@@ -9,33 +9,33 @@ namespace engine {
 struct RoutineWait {
     enum class Kind { Frame, Time, RealTime, EndOfFrame, Condition, Routine };
     Kind kind = Kind::Frame;
-    double until = 0;                 ///< for Time: seconds of `Time::ExactNow`; for RealTime: of `Time::Real`
+    double until = 0;                 ///< for Time: when the wait ends, in seconds of `Time::ExactNow`; for RealTime: in seconds of `Time::Real`
     std::function<bool()> isOver;     ///< for Condition: true once the wait is over
     std::shared_ptr<RoutineState> other;  ///< for Routine: the routine that must end first
 };
 
-/// A started routine. It may await other routines directly (`co_await Walk()`), which then run as a part of it: `leaf` is the innermost of these,
-/// the one that is resumed when the wait is over.
+/// A started routine. It may await other routines directly (`co_await Walk()`), which then run as a part of it. `leaf` is the innermost of them,
+/// which is resumed when the wait is over.
 struct RoutineState {
     explicit RoutineState(Routine routine) : root(std::move(routine)), leaf(root->Get()) {}
 
-    std::optional<Routine> root;  ///< the coroutine that was started; empty once it has ended, so that its locals are destroyed
+    std::optional<Routine> root;  ///< the coroutine that was started; reset once it has ended, which destroys its locals
     std::coroutine_handle<> leaf;
     RoutineWait wait;
     int64_t frame = 0;  ///< `Time::Frame` when the wait began
     int64_t pass = 0;   ///< `RoutineRunner::pass_` when the wait began
     Ref<Component> owner;
-    bool isOnStack = false;  ///< true while the routine's code or wait condition runs, so that the coroutine can't be destroyed yet
+    bool isOnStack = false;  ///< true while the routine's code or wait condition runs: the coroutine can't be destroyed then
     bool isStopped = false;
     std::exception_ptr failure;  ///< the exception that ended the routine, or null
-    std::vector<std::shared_ptr<RoutineState>> waiters;  ///< routines that wait for this one's handle
+    std::vector<std::shared_ptr<RoutineState>> waiters;  ///< other routines that wait for the handle of this one
 
     bool IsRunning() const { return root.has_value() && !isStopped; }
 };
 
 struct Routine::promise_type {
     RoutineState* state = nullptr;
-    std::coroutine_handle<> awaiter;  ///< the routine that awaits this one
+    std::coroutine_handle<> awaiter;  ///< the routine that awaits this one directly; null if none does
     std::exception_ptr failure;
 
     Routine get_return_object() { return Routine(Frame::from_promise(*this)); }
@@ -43,7 +43,7 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception() { failure = std::current_exception(); }
 
-    /// What happens at the end of a routine: if another one awaits it, that one goes on at once, unless the two were stopped in the meantime.
+    /// Ends a routine. If another routine awaits it directly, that one goes on immediately, unless the two were stopped in the meantime.
     struct End {
         bool await_ready() noexcept { return false; }
         std::coroutine_handle<> await_suspend(Frame frame) noexcept {
@@ -65,7 +65,7 @@ struct Routine::promise_type {
         RoutineState* state;
         RoutineWait wait;
         bool isOver = false;
-        /// True if the routine can go on without waiting. If its own code has stopped it, it can't, and so ends here.
+        /// True if the routine can go on without waiting. A routine that its own code has stopped can't, and so ends here.
         bool await_ready() const { return isOver && !state->isStopped; }
         void await_suspend(std::coroutine_handle<> frame) {
             state->leaf = frame;

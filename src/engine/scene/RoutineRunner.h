@@ -29,7 +29,7 @@ public:
     int Count() const { return static_cast<int>(routines_.size()); }
 
 private:
-    // These take a state by value, because the routine's code may release the last other pointer to it.
+    // `Resume` and `End` take the state by value, because the routine's code may release the last other pointer to it.
     void Resume(std::shared_ptr<RoutineState> state);
     void End(std::shared_ptr<RoutineState> state);
     bool IsDue(RoutineState& state);

@@ -198,7 +198,7 @@ void SceneWorld::UpdateTreeOrder() {
 }
 
 void SceneWorld::StepPhysics() {
-    std::vector<PhysicsWorld*> stepped;  // a list of its own, for contacts may create and unload scenes; unloaded ones stay in memory
+    std::vector<PhysicsWorld*> stepped;  // a list of its own, because contacts may create and unload scenes; unloaded ones stay in memory
     for (const auto& scene : scenes_)
         if (scene->physics_ && !scene->isSteppedByHand_) stepped.push_back(scene->physics_.get());
     for (PhysicsWorld* physics : stepped) physics->Step();
@@ -352,7 +352,7 @@ std::vector<Object*> AllRoots() {
 
 namespace {
 
-/// Calls `visit` for every active object in tree order until it answers true.
+/// Calls `visit` for every active object in tree order, until `visit` returns true.
 template <class F>
 bool VisitActive(const std::vector<Object*>& objects, F& visit) {
     for (Object* object : objects)

@@ -14,26 +14,25 @@ public:
     SceneWorld();
     ~SceneWorld();
     static SceneWorld& Get();
-    /// Destroys every scene, and calls `OnDisabled` and `OnDestroyed` of its components.
+    /// Destroys every scene except `InactiveScene`, and calls `OnDisabled` and `OnDestroyed` of the components.
     void End();
 
     // --- Phases of the frame, which `Engine::Frame` calls ---
-    /// Replaces the current scene if `LoadScene` has another one ready.
+    /// Replaces the current scene if `LoadScene` has loaded another one that may become current.
     void ActivateReadyScene();
-    /// Calls `OnFirstFrame` of all components that are new and active, in the order of `ComponentClass::firstFrameOrder`. Components that these
-    /// calls create get theirs, too.
+    /// Calls `OnFirstFrame` of all components that are new, active and enabled, in the order of `ComponentClass::firstFrameOrder`. Repeats that for
+    /// components that these calls create.
     void RunFirstFrames();
-    /// Moves the bodies of all physics worlds by one step and reports their contacts. Skips scenes from `engine::MakeScene`: their
-    /// maker steps them.
+    /// Moves the bodies of all physics worlds by one step and reports their contacts. Skips scenes from `engine::MakeScene`, which their maker steps.
     void StepPhysics();
     void RunSteps() { Run(Moment::Step, "OnStep", &Component::OnStep); }
     void RunFrames() { Run(Moment::Frame, "OnFrame", &Component::OnFrame); }
     void RunLateFrames() { Run(Moment::LateFrame, "OnLateFrame", &Component::OnLateFrame); }
-    /// Calls `OnDestroyed` of all that was destroyed in this frame, then frees the memory.
+    /// Calls `OnDestroyed` of all objects and components that were destroyed in this frame, then frees their memory.
     void FreeTheDead();
 
-    /// Called before drawing, so that movement looks smooth: puts bodies with `Body::isSmooth` between their places after the last two physics steps.
-    /// `share` is 0 for the older place, 1 for the newer. `ShowTruePlaces` puts the bodies back.
+    /// Called before drawing, so that movement looks smooth: moves bodies with `Body::isSmooth` to a place between those after the last two physics
+    /// steps. `share` is 0 for the older place and 1 for the newer one. `ShowTruePlaces` moves the bodies back.
     void ShowBetweenSteps(float share);
     void ShowTruePlaces();
 
@@ -43,27 +42,27 @@ public:
     void SendQuit();
 
     // --- For the other files of engine/scene ---
-    /// Call it for a component whose object is active: calls `OnCreated` if the component is new, then `OnEnabled` if it is enabled and that hasn't
-    /// been called yet.
+    /// Call it for a component whose object is active. Calls `OnCreated` if the component is new, then `OnEnabled` if the component is enabled and
+    /// hasn't got that call yet.
     void WakeUp(Component& component);
     /// Call it after an object was added or moved in the tree, so that `UpdateTreeOrder` numbers all objects anew.
     void MarkTreeChanged() { isTreeOrderStale_ = true; }
-    /// Sets `Object::TreeOrder` of all objects, if the tree has changed.
+    /// Sets `Object::TreeOrder` of all objects, if the tree has changed since the last call.
     void UpdateTreeOrder();
-    void Keep(Object& root) { Move(root, *kept_); }  ///< lets the tree survive when the current scene is replaced
+    void Keep(Object& root) { Move(root, *kept_); }  ///< lets the tree of `root` survive when another scene replaces the current one
     void Move(Object& root, Scene& scene);
     void Destroy(Object& object);
     void Destroy(Component& component);
     void DestroyNow(Object& object);
     Object& Make(Scene& scene, std::string name, Object* parent);
-    /// The scene in which the trees of templates are kept and new scenes are built. Nothing in it is ever active.
+    /// The scene that holds the trees of templates, and in which new scenes are built. Nothing in it is ever active.
     Scene& InactiveScene() { return *inactiveScene_; }
     Scene& Current() { return *current_; }
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
     Scene& MakeScene(std::string name);
     void Unload(Scene& scene);
     static void StepByHand(Scene& scene) { scene.isSteppedByHand_ = true; }
-    /// Moves finished trees from `InactiveScene` to another scene. Activates their objects only when all have moved, so that these find each other in
+    /// Moves finished trees from `InactiveScene` to another scene. Activates their objects only when all have moved: each finds the others in
     /// `OnCreated`.
     void MoveAndActivate(const std::vector<Object*>& roots, Scene& scene);
     std::shared_ptr<SceneLoad> Load(std::string name, Activation activation);
@@ -87,7 +86,7 @@ private:
 
     bool isTreeOrderStale_ = true;
     std::vector<Component*> awaitingFirstFrame_;
-    std::vector<Component*> lists_[4];  ///< for each `Moment` the components that override it, in order of creation
+    std::vector<Component*> lists_[4];  ///< for each `Moment` except `FirstFrame`, the components that override it, in order of creation
     std::vector<Object*> deadObjects_;
     std::vector<Component*> deadComponents_;
     std::vector<std::unique_ptr<Scene>> deadScenes_;

@@ -55,14 +55,16 @@ private:
     mutable bool isBroken_ = false;
 };
 
-/// Copies an object with all below it. The copy becomes the last child of `parent`, or a root of the current scene if `parent` is null.
+/// Creates an object with its descendants as a copy of a template. The copy becomes the last child of `parent`; if that is null, a root of the
+/// current scene.
 ///
-/// It has the name, layer, tag, active flag and local place of the source, and deep copies of all fields that components list in `FIELDS`.
-/// References inside the tree lead to the copy's own objects; others stay as they are. If the source is set inactive, so is the copy, and
-/// its components get their `OnCreated` when it is activated. A broken template gives an empty object.
+/// The copy has the name, layer, tag, active flag and local transform of the source, and deep copies of all fields that components list in `FIELDS`.
+/// References inside the tree lead to the copy's own objects; others stay as they are. If the source is set inactive, so is the copy, and its
+/// components get their `OnCreated` when it is activated. A broken template gives an empty object.
 Object& Copy(const Template& source, Object* parent = nullptr);
+/// Creates an object with its descendants as a copy of another object. Otherwise the same as `Copy` of a template.
 Object& Copy(const Object& source, Object* parent = nullptr);
-/// Copies an object with all below it, but only those components for which `keep` returns true. Otherwise the same as `Copy`.
+/// Copies an object with all its descendants, but only those components for which `keep` returns true. Otherwise the same as `Copy`.
 Object& CopyParts(const Object& source, Object* parent, const std::function<bool(const Component&)>& keep);
 
 /// Makes a template from text instead of a file. `source` names the text in errors. Throws `DataError` if the text isn't JSON.

@@ -1,5 +1,5 @@
-// The game's time in seconds. Its values change only between frames, so that all code of a frame sees the same; only the device's date runs
-// on. Tests advance the time by hand, so game code must read it here and never ask the machine's clock itself.
+// The game's time in seconds. `Now`, `UnscaledNow` and `Real` change only between frames, so that all code of a frame sees the same time; `DeviceUtc`
+// runs on. Tests advance the time by hand, so game code must read it here and never ask the machine's clock itself.
 #pragma once
 
 #include <cstdint>
@@ -10,29 +10,29 @@ namespace engine {
 class Time {
 public:
     static constexpr float FIXED_STEP = 0.02f;  ///< seconds of game time that a physics step lasts
-    /// Seconds. A frame that took longer counts as this long, so that the game doesn't jump after a delay.
+    /// The maximum length of a frame in seconds. A frame that took longer counts as this long, so that the game doesn't jump after a delay.
     static constexpr float LONGEST_FRAME = 0.1f;
 
-    /// Seconds of game time since the engine started. They pass at the speed that `Scale` gives.
+    /// Seconds of game time since the engine started. `Scale` sets how fast game time passes.
     static float Now() { return static_cast<float>(ExactNow()); }
     static double ExactNow();
     /// The length of this frame in seconds of game time (see `Scale`); inside a physics step `FIXED_STEP`.
     static float Delta();
     static float UnscaledDelta();
     static double UnscaledNow();
-    /// Real seconds since the app started; runs on while paused, in the background, during loading and while the machine sleeps.
+    /// Real seconds since the engine started. They also pass while the game is paused, in the background or loading, and while the machine sleeps.
     static double Real();
-    /// The length of the last frame in real seconds, even if that was more than `LONGEST_FRAME`.
+    /// The length of the last frame in real seconds, even if it was longer than `LONGEST_FRAME`.
     static float RealDelta();
     static int64_t Frame();
-    /// True if `now` has reached `moment`. Tolerates rounding errors, so that five frames of 0.02 s are enough for 0.1 s.
+    /// True if `now` has reached `moment`. Tolerates rounding errors, so that after five frames of 0.02 s a wait of 0.1 s is over.
     static bool HasCome(double moment, double now) { return now >= moment - 1e-5; }
 
-    /// The speed of game time: 1 is normal, 0 stops it. Changes the number of physics steps in a frame, never their length.
+    /// The speed of game time: 1 is normal, and 0 stops it. It changes how many physics steps a frame has, never their length.
     static float Scale();
     static void SetScale(float scale);
 
-    /// The device's date in UTC seconds since 1970. The player can change it.
+    /// The device's date and time, in seconds since 1970 (UTC). The player can change them.
     static double DeviceUtc();
     /// Seconds by which the device's local time is ahead of UTC.
     static int ZoneOffset();
@@ -43,17 +43,17 @@ class Clock {
 public:
     static void Reset();
     static void BeginFrame(float unscaledDelta, float realDelta);
-    /// Begins the next physics step of this frame; false if no more is due. `Time::Delta` is `FIXED_STEP` until `EndSteps`.
+    /// Begins the next physics step of this frame. Returns false if no more steps are due. `Time::Delta` is `FIXED_STEP` until `EndSteps`.
     static bool BeginStep();
     static void EndSteps();
-    /// The part of the next physics step that has already passed, 0 to 1. Drawing uses it to place bodies between two steps.
+    /// How much of the next physics step's time has already passed, from 0 to 1. Drawing uses it to place bodies between two steps.
     static float ShareOfNextStep();
 
-    /// For tests: from this call on, real time and the device's date advance only with the frames, by their length.
+    /// For tests: sets the device's date and time zone. From this call on, the date and real time advance only with the frames, by their length.
     static void DriveByHand(double deviceUtc, int zoneOffset);
     static void SetDeviceUtc(double seconds);
     static void SetZoneOffset(int seconds);
-    /// Seconds of a clock that never jumps and also counts while the machine sleeps.
+    /// Seconds of a clock that the player can't change, and that also runs while the machine sleeps.
     static double MachineSeconds();
     static void SleepUntil(double machineSeconds);
 };

@@ -1,7 +1,7 @@
 // The position, rotation and scale of an object: relative to its parent ("local") and in the world. Objects on a canvas have the derived
 // `RectTransform` (engine/canvas), which adds a size.
 //
-// World values are computed when they are read, so each change is visible at once, also to the objects below.
+// World values are computed when they are read. So a change of an object is visible immediately, also in its descendants.
 #pragma once
 
 #include <functional>
@@ -33,17 +33,17 @@ public:
 
     Vector3 Position() const;
     Quaternion Rotation() const;
-    /// The local scale multiplied by those of all ancestors.
+    /// The scale in the world: the local scale multiplied by those of all ancestors.
     Vector3 Scale() const;
     void SetPosition(const Vector3& position);
     void SetRotation(const Quaternion& rotation);
     float Angle() const { return Rotation().ToEuler().z; }
     void SetAngle(float degrees) { SetRotation(Quaternion::AroundZ(degrees)); }
 
-    /// The direction of the object's own y axis in world space.
+    /// The direction in the world of the object's own y axis.
     Vector3 Up() const { return Rotation() * Vector3(0, 1, 0); }
     Vector3 Right() const { return Rotation() * Vector3(1, 0, 0); }
-    /// Turns the object about z until `Up` has this direction. A zero direction changes nothing.
+    /// Turns the object about the z axis so that `Up` has this direction. A zero vector changes nothing.
     void SetUp(const Vector3& direction);
 
     const Matrix4& LocalToWorld() const;
@@ -61,16 +61,15 @@ protected:
     friend class SceneWorld;
     friend class TreeBuilder;
     friend class TreeCopier;
-    /// Invalidates the cached world values of this object and all below it, and raises their `Version`.
+    /// Invalidates the cached world values of this object and its descendants, and raises their `Version`.
     virtual void Touch();
     /// Returns a new transform of the same class with the same local values.
     virtual std::unique_ptr<Transform> Clone() const;
-    /// Computes the layout again, if the transform depends on its parent's size. Called after the values were read from a file, and after a copy
-    /// was put below its parent.
+    /// Computes the layout again, if the transform depends on its parent's size. Called after the fields were read, and after a copy got its parent.
     virtual void Arrange() {}
-    /// Called when the object becomes active for the first time.
+    /// Called when the object becomes active for the first time, and for a new transform of an object that has been active before.
     virtual void OnFirstActivated() {}
-    /// Called after the object got another parent or another place among its siblings. The local values already suit the new parent.
+    /// Called after the object got another parent or another index among its siblings. The local values already suit the new parent.
     virtual void OnParentChanged() {}
     Transform* Parent() const;
 
@@ -85,7 +84,7 @@ private:
     uint32_t version_ = 0;
 };
 
-/// Describes a derived class of `Transform`, such as the rectangles of a canvas. A template chooses it by its key: "rect": {...}.
+/// Describes a class derived from `Transform`, such as `RectTransform`. Templates choose it by its `key`, as in "rect": {...}.
 struct TransformKind {
     std::string key;
     std::unique_ptr<Transform> (*create)();

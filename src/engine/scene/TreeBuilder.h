@@ -1,7 +1,7 @@
 // Builds trees of objects from JSON, in the form that Template.h describes. Used for templates and scene files.
 //
-// First creates all objects and components, then reads their fields, so that a reference may lead to an object further down in the text. The
-// trees are built on `SceneWorld::InactiveScene`, where nothing is active, and wait there until they are copied or moved to a scene.
+// First creates all objects and components, then reads their fields. So a reference may lead to an object further down in the text. The trees are
+// built on `SceneWorld::InactiveScene`, where nothing is active, and wait there until they are copied or moved to a scene.
 #pragma once
 
 #include <string>
@@ -14,13 +14,13 @@
 
 namespace engine {
 
-/// Registers the words that place a transform in a template, such as "top" in "rect": { "anchor": "top" }. `key` is that of the `TransformKind`,
-/// here "rect". `take` sets the transform as a word says, and returns false if it doesn't know the word.
+/// Registers the anchor words of a kind of transform, such as "top" in "rect": { "anchor": "top" }. `key` is that of the `TransformKind`, here
+/// "rect". `take` sets the transform as a word says, and returns false if it doesn't know the word.
 bool RegisterAnchors(std::string key, bool (*take)(Transform& transform, std::string_view word));
 
 class TreeBuilder {
 public:
-    /// What is built: a template has a single root, a scene has several. So in a scene, absolute references begin with a root's name: "/Camera".
+    /// What is built. A template has one root object, a scene has several. So in a scene, absolute references begin with a root's name: "/Camera".
     enum class Kind { Template, Scene };
     TreeBuilder(Kind kind, std::string source) : kind_(kind), references_(std::move(source), kind == Kind::Scene ? &roots_ : nullptr) {}
     /// Destroys the built objects, unless `Finish` has given them to the caller.
@@ -28,8 +28,7 @@ public:
 
     /// Creates a tree of objects and their components, whose fields `Finish` reads.
     void AddRoot(const Json& description);
-    /// Reads the fields of all components and returns the root objects, which the caller has to destroy or move. Throws `DataError` if
-    /// the text is wrong.
+    /// Reads the fields of all components and returns the root objects, which the caller must destroy or move. Throws `DataError` if one is wrong.
     std::vector<Object*> Finish();
 
 private:
@@ -40,7 +39,7 @@ private:
         void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) override;
         const std::string& Source() const { return source_; }
 
-        Object* holder = nullptr;  ///< the object whose component is being read: relative paths start here
+        Object* holder = nullptr;  ///< the object whose component is being read, where relative paths start
 
     private:
         Object* Find(std::string_view path) const;
@@ -65,7 +64,7 @@ private:
     void Describe(Object& object, const Json& description, const std::string& path);
     void AddComponents(Object& object, const Json& components, const std::string& path);
     void ReadPlace(Object& object, const std::string& key, const Json& value, const std::string& path);
-    /// Places the transform by the anchor word in `value`, such as "top", and returns the other fields of `value`.
+    /// Places the transform by the anchor word in `value`, such as "top", and returns `value` without that word.
     Json ReadAnchor(Transform& transform, const std::string& key, const Json& value, const std::string& path);
     void ReadComponent(const Unread& unread);
 
@@ -75,13 +74,13 @@ private:
     References references_;
 };
 
-/// Copies an object with all below it, in two steps: `Copy`, then `Attach`. `Copy` in Template.h says what a copy contains.
+/// Copies an object with all its descendants, in two steps: `Copy`, then `Attach`. `Copy` in Template.h says what a copy contains.
 class TreeCopier {
 public:
     explicit TreeCopier(std::function<bool(const Component&)> keep = nullptr) : keep_(std::move(keep)) {}
-    /// Returns a finished copy that isn't part of the scene yet: call `Attach` next.
+    /// Returns a finished copy that isn't part of the scene's tree yet: call `Attach` next.
     Object* Copy(const Object& source, Scene& scene);
-    /// Makes a copy from `Copy` the last child of `parent`, or a root of its scene if `parent` is null, and activates it.
+    /// Makes an object from `TreeCopier::Copy` the last child of `parent`, or a root of its scene if `parent` is null, and activates it.
     static void Attach(Object& copy, Object* parent);
 
 private:
@@ -89,8 +88,8 @@ private:
 
     std::function<bool(const Component&)> keep_;
     std::vector<std::pair<const Component*, Component*>> components_;
-    std::unordered_map<const Handled*, Handled*>
-        copies_;  ///< the copy of each object, transform and component, by its source; null if it isn't copied
+    /// The copy of each object, transform and component, by its source. Null for components that are left out.
+    std::unordered_map<const Handled*, Handled*> copies_;
 };
 
 }  // namespace engine

@@ -22,7 +22,7 @@ struct TweenState {
     std::function<void()> begin;              ///< reads the start value
     std::function<void(float share)> apply;   ///< 0 is the start, 1 the end
     double duration = 0, delay = 0;
-    double time = 0;  ///< seconds since the tween was made, with the delay
+    double time = 0;  ///< seconds that the tween has run, including its delay
     Ease ease = Ease::Unset;
     std::optional<Curve> curve;
     int loops = 1;
@@ -77,7 +77,7 @@ namespace {
 
 using TweenList = std::vector<std::shared_ptr<TweenState>>;
 
-/// Finds the tweens with a key, an id or an owner, without searching all tweens.
+/// Finds tweens by a key (their id, or the id of an object or component) without searching all tweens.
 template <class Key>
 class TweenIndex {
 public:
@@ -85,7 +85,7 @@ public:
         if (key != Key() && tween->isAlive) entries_.emplace(std::pair(key, tween->number), tween);
     }
     void Remove(const Key& key, const TweenState& tween) { entries_.erase(std::pair(key, tween.number)); }
-    /// In order of creation.
+    /// Returns the tweens with this key, in order of creation.
     TweenList Find(const Key& key) const {
         TweenList found;
         if (key == Key()) return found;

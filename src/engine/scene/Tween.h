@@ -3,8 +3,8 @@
 //     MoveTo(transform, target, 0.3f).SetEase(Ease::OutCubic).OnComplete([...] { ... });
 //     TweenValue(0, 1, 0.5f, [this](float v) { ... }).SetOwner(this);
 //
-// A tween runs by itself from the call that made it. It first changes the value in the next tween phase (`Tweens::Advance`), never inside
-// that call. `OnComplete` is called once, at the end; never if the tween is killed, or its owner destroyed, before.
+// A tween runs automatically from the call that made it. It first changes the value in the next `Tweens::Advance`, never inside that call.
+// `OnComplete` is called once, at the end, but not if the tween is killed before, or its owner or object destroyed.
 #pragma once
 
 #include <functional>
@@ -34,8 +34,8 @@ ENUM_NAMES(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InO
            InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack,
            OutBack, InOutBack, InBounce, OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash)
 
-/// Returns how far a value has moved from its start (0) to its end (1) when the part `t` of the time has passed, 0 to 1. With some eases the value
-/// swings beyond its start or end. `Unset` means `OutQuad`.
+/// Returns how far a value has moved from its start (0) to its end (1) after the part `t` of the time, 0 to 1. With some eases the value swings
+/// beyond its start or end, and the `Flash` eases end at the start again. `Unset` means `OutQuad`.
 float Evaluate(Ease ease, float t);
 
 enum class TweenClock {
@@ -58,13 +58,13 @@ public:
     Tween& SetDelay(float seconds);
     Tween& SetClock(TweenClock clock);
     Tween& SetId(std::string id);
-    /// Kills the tween when `owner` is destroyed, and lets `Tweens::Kill(owner)` find it. A tween of an object's own values, such as `MoveTo`,
-    /// also ends with that object.
+    /// Kills the tween when `owner` is destroyed, and lets `Tweens::Kill(owner)` find it. A tween of an object's own values, such as `MoveTo`, also
+    /// ends when that object is destroyed.
     Tween& SetOwner(const Handled* owner);
     /// Sets how many times the tween runs; -1 repeats it without end.
     Tween& SetLoops(int count, TweenLoop loop = TweenLoop::Restart);
-    /// Makes the tween jump to its end value and call `OnComplete` when an object is deactivated: the owner's object or, without an owner, the object
-    /// that the tween changes.
+    /// Makes the tween jump to its end value and call `OnComplete` when its object is deactivated. That is the owner's object or, without an owner,
+    /// the object that the tween changes.
     Tween& CompleteWhenDisabled();
     Tween& OnUpdate(std::function<void()> callback);
     Tween& OnComplete(std::function<void()> callback);
@@ -74,16 +74,16 @@ public:
     void Pause();
     void Play();
     void Rewind();  ///< puts the start value back and pauses
-    void Kill();  ///< ends the tween; the value stays as it is, and `OnComplete` isn't called
-    void Complete();  ///< sets the end value and calls `OnComplete` at once; an endless tween is only ended
+    void Kill();  ///< ends the tween without calling `OnComplete`; the value stays as it is
+    void Complete();  ///< sets the end value and calls `OnComplete` before it returns; an endless tween only ends
 
 private:
     std::shared_ptr<TweenState> state_;
 };
 
-/// Calls `set` in each frame with a value that goes smoothly from `from` to `to`.
+/// Calls `set` in each frame with a value that goes smoothly from `from` to `to` within `seconds`.
 Tween TweenValue(float from, float to, float seconds, std::function<void(float)> set);
-/// Changes a value smoothly to `to`. Begins with the value that `get` returns once the tween's delay is over.
+/// Changes a value smoothly to `to`, within `seconds`. Begins with the value that `get` returns once the tween's delay is over.
 Tween TweenTo(std::function<float()> get, std::function<void(float)> set, float to, float seconds);
 Tween TweenTo(std::function<Vector3()> get, std::function<void(Vector3)> set, Vector3 to, float seconds);
 Tween TweenTo(std::function<Color()> get, std::function<void(Color)> set, Color to, float seconds);
@@ -93,20 +93,20 @@ Tween MoveTo(Transform& transform, Vector3 position, float seconds);
 Tween MoveAxisTo(Transform& transform, Axis axis, float value, float seconds);
 Tween LocalMoveTo(Transform& transform, Vector3 position, float seconds);
 Tween ScaleTo(Transform& transform, Vector3 scale, float seconds);
-/// Rotates to these Euler angles, by the shorter way.
+/// Rotates to these Euler angles in the world, by the shorter way.
 Tween RotateTo(Transform& transform, Vector3 degrees, float seconds);
 Tween LocalRotateTo(Transform& transform, Vector3 degrees, float seconds);
 /// Rotates by these angles about the local axes. The angles may be larger than a full turn.
 Tween RotateBy(Transform& transform, Vector3 degrees, float seconds);
-/// Changes `Time::Scale` smoothly. `seconds` are unscaled, or the tween would slow itself down.
+/// Changes `Time::Scale` smoothly. `seconds` are unscaled, because otherwise the tween would slow itself down.
 Tween TimeScaleTo(float scale, float seconds);
 
-/// How `ShakePosition`, `ShakeRotation` and `ShakeScale` shake an object. It swings around its present local value, and ends exactly there.
+/// How `ShakePosition`, `ShakeRotation` and `ShakeScale` shake an object. The local value swings around the one at the start, and ends exactly there.
 struct Shake {
     float duration = 0.5f;  ///< seconds
-    Vector3 strength{1, 1, 0};  ///< largest offset on each axis; degrees for a rotation
+    Vector3 strength{1, 1, 0};  ///< maximum offset on each axis; degrees for a rotation
     int vibrato = 10;  ///< swings per second
-    float randomness = 90;  ///< each swing goes back the way it came, but turned by up to this many degrees
+    float randomness = 90;  ///< each swing goes in the opposite direction of the last one, turned at random by up to this many degrees
     bool fadeOut = true;  ///< makes the swings smaller towards the end
 };
 Tween ShakePosition(Transform& transform, const Shake& shake);
@@ -116,7 +116,7 @@ Tween ShakeScale(Transform& transform, const Shake& shake);
 /// Functions for all tweens together, or for those with an id or an owner: advance them, kill them, set their speed.
 class Tweens {
 public:
-    /// Plays all tweens on. Called by the engine once per frame, after `OnFrame` and the routines.
+    /// Advances all tweens by one frame. Called by the engine after `OnFrame` and the routines.
     static void Advance();
     static void Begin();
     static void End();
@@ -126,10 +126,10 @@ public:
     static float Scale();
     /// Kills all tweens except those with `TweenClock::Interface`.
     static void KillAll();
-    /// Kills the tweens with this id and returns their number. With `complete`, first sets their end values and calls their `OnComplete`.
+    /// Kills the tweens with this id and returns their number. If `complete` is true, first sets their end values and calls their `OnComplete`.
     static int Kill(std::string_view id, bool complete = false);
     /// Kills the tweens that a component or object owns, and returns their number. For an object, also those that its components own, and those that
-    /// change its position, rotation or scale. With `complete`, first sets their end values and calls their `OnComplete`.
+    /// change its position, rotation or scale. If `complete` is true, first sets their end values and calls their `OnComplete`.
     static int Kill(const Handled* owner, bool complete = false);
     /// Called when an object was deactivated. Completes those of its tweens that have `Tween::CompleteWhenDisabled`.
     static void FinishDisabled(const Object& object);

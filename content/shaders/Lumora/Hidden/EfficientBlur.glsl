@@ -1,6 +1,7 @@
 /* { "blend": "Off", "properties": { "size": 1 } } */
 
-// One step of a blur: the mean of a place and its four diagonal neighbours. Between the steps the picture changes its size.
+// One step of blurring the screen (ScreenCapture.cpp). Each pixel becomes the mean of five: itself, and four that are `size` pixels away on both
+// axes. Each step draws into a texture of another size, which spreads the blur.
 
 #pass
 void main() {

@@ -163,7 +163,7 @@ std::string ButtonContainer<Record, PlainRecord>::KeyOf(const std::string& prefi
     return record.id.empty() ? "" : prefix + separator + record.id;
 }
 
-/// Removes badge, guide and tooltip: in the pool an item has none.
+/// An item that goes to the pool loses its badge, the id of its guide, and its tooltip.
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::OnItemPooled(UWidget& item) {
     auto& button = static_cast<UButton&>(item);
@@ -267,7 +267,7 @@ void ButtonContainer<Record, PlainRecord>::OnMove(UContent* content, FAxisEventD
     OnItemMoved(*button, eventData, direction != EMoveDirection::None && isUpright == (layout_.LayoutType() == EAxis::Vertical));
 }
 
-/// If no item in view can have the focus next, scrolls to the next enabled record outside the window, and gives its item the focus.
+/// If no item in view can get the focus next, scrolls to the next enabled record outside the view, and gives its item the focus.
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) {
     isMoving_ = isMoving_ || isAlong;

@@ -3,18 +3,18 @@
 //     "templateTool": { "rawItems": [ { "template": "ui/list_line" } ] },
 //     "scrollTool": { "scrollType": "Vertical" }, "layoutTool": { "layoutType": "Vertical" }, "maskTool": { "maskType": "Rect" }
 //
-//     list.onRenderItem.AddListener(this, &SkinPanel::OnRenderItem);
-//     list.SetList(std::move(records));                            // shows the records at once, so add the listeners before
+//     list.onRenderItem.AddListener(this, &SkinPanel::OnRenderSkinItem);
+//     list.SetList(std::move(records));                            // shows the records immediately: add the listeners first
 //
 // For items of different heights, such as messages, set "enabledDynamicVirtual", and add a listener of `onDynamicRenderItem` that fills the button
-// and gives it its height. The measured height is kept in the record's `size`. `RefreshElement` measures a record again, and so does the next layout
-// after its `size` was set to 0. That is needed whenever its text changes, for instance with the language.
+// and gives it its height. The measured height is kept in the record's `size`. When the record's text changes, for instance with the language, the
+// record must be measured again: call `RefreshElement`, or set `size` to 0 before the next layout.
 //
-// As long as a record is in view, the same button shows it, whatever records come or go before it. After the record has left the view, its button
-// shows another one, even if a finger is dragging that button: to know which record is dragged, take note of it in the button's `onBeginDrag`.
+// While a record stays in view, the same button shows it, even if records before it are added or removed. Once the record has left the view, its
+// button may show another record, even while the player drags that button. So remember the dragged record in the button's `onBeginDrag`.
 //
 // The container owns the vector `itemData`; the records in it may be shared. After changing the vector or a record in place, call `RefreshList`. An
-// index is a record's position in `itemData`, unless its name says `layoutIndex`.
+// index is a record's position in `itemData`, unless its name or its comment says that it is a layout index.
 #pragma once
 
 #include <memory>
@@ -27,18 +27,19 @@
 
 namespace Lumora {
 
-/// Tells how arrow keys and gamepads move the focus from item to item. The last three are the modes of `FNavigation` with the same names.
+/// Tells how arrow keys and gamepads move the focus from item to item. `Horizontal`, `Vertical` and `Automatic` are the modes of `FNavigation` with
+/// these names.
 enum class EItemNavigation {
     Default,  ///< items keep the navigation settings of their template
-    Inner,  ///< an arrow key moves the focus to the previous or the next item
+    Inner,  ///< an arrow key along the list moves the focus to the previous or the next item
     Horizontal,
     Vertical,
     Automatic,
 };
 ENUM_NAMES(EItemNavigation, Default, Inner, Horizontal, Vertical, Automatic)
 
-/// Shows records as buttons. `Record` is the type of the records, `IListItem` or `ITreeItem`; `PlainRecord` is the type of sample records that a
-/// template can contain, `FListItem` or `FTreeItem`.
+/// A container that shows each record with a button. `Record` is the type of the records, `IListItem` or `ITreeItem`; `PlainRecord` is the type of
+/// sample records that a template can contain, `FListItem` or `FTreeItem`.
 template <class Record, class PlainRecord>
 class ButtonContainer : public ItemContainer, public ISupportDefaultData {
 public:
@@ -58,8 +59,8 @@ public:
     int SelectedIndex() const;  ///< the position in `itemData` of the first selected record; -1 if none is selected
     Record* SelectedItem() const { return GetData(SelectedIndex()); }
 
-    /// `onRenderItem`: raised when a button begins to show a record, or shows it anew; the listener fills the button. `onDynamicRenderItem`: raised
-    /// to measure how large a button gets with a record; the listener fills the button, and the index is the layout index.
+    /// `onRenderItem` is raised when a button has to show a record, with the record's position in `itemData`. `onDynamicRenderItem` is raised to
+    /// measure how large a button gets with a record, with the record's layout index. The listeners fill the button.
     FAction<UButton*, int, Record*> onRenderItem, onDynamicRenderItem;
     FAction<UButton*, FPointerEventData&, Record*> onClick, onInvalidClick;
     FAction<UButton*, FAxisEventData&, Record*> onMove;
@@ -67,15 +68,15 @@ public:
     // --- Keys and pads ---
     EItemNavigation ItemNavigation() const { return itemNavigation_; }
     void SetItemNavigation(EItemNavigation navigation);
-    int FocusedIndex() const;  ///< the layout index of the item that has the keyboard focus; -1 if none has it
+    int FocusedIndex() const;  ///< the layout index (position in the layout) of the item with the keyboard focus; -1 if none has it
     void FocusItem(int index);
 
     // --- Tooltips, texts, badges and guides of the items ---
     bool EnabledItemTooltip() const { return enabledItemTooltip_; }
     void SetEnabledItemTooltip(bool isOn);
     bool enabledLocalization = false;  ///< true: the records' labels are text ids, to be translated
-    /// The badge of an item has the key "redKey:id", its guide the id "guideKey_id", where "id" is the record's id. If empty, the buttons keep the
-    /// keys of their template.
+    /// The notification badge on an item's button gets the key "<redKey>:<id>", its tutorial guide (`UGuide`) the id "<guideKey>_<id>". `id` is that
+    /// of the record. If `redKey` or `guideKey` is empty, the container sets no such key.
     std::string redKey, guideKey;
 
     bool UseDefaultData() const override { return useDefaultData_; }
@@ -89,18 +90,20 @@ protected:
 
     /// Prepares a button to show a record: sets its button type, whether it is selected, and whether it is interactable.
     virtual void SetUpButton(UButton& button, int index, Record& record) = 0;
-    virtual void OnItemClicked(UButton&) {}  ///< called at a click on an item, before `onClick`
+    virtual void OnItemClicked(UButton&) {}  ///< called when an item is clicked, before `onClick` is raised
 
     virtual bool IsPaginated() const { return false; }
     /// Called when an arrow key is pressed on an item, before the focus moves. `isAlong`: the key's direction lies along the list, not across it.
     virtual void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong);
-    /// Scrolls to an item that has got the focus by an arrow key.
+    /// Scrolls to the item to which an arrow key moves the focus.
     virtual void ShowReached(int layoutIndex, bool isInstant);
     /// True if the direction leads towards the first record.
     bool IsBack(EMoveDirection direction) const;
-    /// Gives the focus to the item at `index`, or if that can't have it, to the next item in this direction that can. False if there is none.
+    /// Gives the focus to the item of the record at `index`. If that item can't have the focus, the next one in this direction gets it. False if
+    /// there is none.
     bool FocusFrom(int index, EMoveDirection direction);
-    bool isMoving_ = false;  ///< an arrow key was pressed along the list: the item that gets the focus next is scrolled into view
+    /// True after an arrow key was pressed along the list. The item that gets the focus next is then scrolled into view, except in lists with pages.
+    bool isMoving_ = false;
 
     int ItemCount() const override { return static_cast<int>(itemData.size()); }
     IBaseItem* BaseItemAt(int layoutIndex) const override { return GetData(DataIndexOf(layoutIndex)); }
@@ -118,14 +121,14 @@ private:
     void ShowLabel(UButton& button, const Record& record) const;
     void SetTooltips(UButton& item);
     static std::string KeyOf(const std::string& prefix, char separator, const Record& record);
-    /// Returns the record that the button shows. The shared pointer keeps it alive for the length of an event, even if a listener replaces all
-    /// records.
+    /// Returns the record that the button shows; null if it shows none. The shared pointer keeps the record alive while an event is handled, even if
+    /// a listener replaces all records.
     std::shared_ptr<Record> RecordOf(const UButton& button) const;
     void OnClick(UContent* button, FPointerEventData& eventData);
     void OnInvalidClick(UContent* button, FPointerEventData& eventData);
     void OnMove(UContent* button, FAxisEventData& eventData);
     void OnFocus(UContent* button);
-    // The listeners that every item gets. They are created once, so that scrolling allocates nothing.
+    // The listeners that the container adds to each item's button. They are created only once, so that scrolling allocates nothing.
     const engine::Callback<UContent*, FPointerEventData&> click_{this, &ButtonContainer::OnClick},
         invalidClick_{this, &ButtonContainer::OnInvalidClick};
     const engine::Callback<UContent*, FAxisEventData&> move_{this, &ButtonContainer::OnMove};

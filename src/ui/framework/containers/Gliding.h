@@ -1,5 +1,5 @@
-// Computes how scrolled or rotated content moves along one axis: it springs to a goal, coasts until it is slow, or follows a finger. Places are in
-// units or degrees, speeds per second. Used by UBaseScrollTool.h and URotateTool.h.
+// Computes how scrolled or rotated content moves along one axis: it springs to a goal, coasts until it is slow, or follows a finger. Positions are
+// in units or degrees, speeds in units or degrees a second. Used by UBaseScrollTool.h and URotateTool.h.
 #pragma once
 
 #include <algorithm>
@@ -10,8 +10,8 @@
 namespace Lumora {
 
 struct Gliding {
-    float stopSpeed;  ///< in units or degrees a second; slower motion stops
-    float elasticity;  ///< about how many seconds the content takes to glide to a goal
+    float stopSpeed;  ///< in units or degrees a second; content that moves more slowly stops
+    float elasticity;  ///< seconds in which content that springs to a goal covers about 60 % of the way
     float deceleration;  ///< the fraction of its speed that coasting content keeps after one second
 
     void Spring(float& place, float goal, float& speed, float seconds) const {

@@ -1,4 +1,4 @@
-// The interface of the tools to which a container passes its drag events: the scroll tools, and URotateTool.h.
+// The interface of the tools to which a container passes its drag events: the scroll tools (UBaseScrollTool.h) and URotateTool.h.
 #pragma once
 
 #include "ui/framework/widgets/EventData.h"

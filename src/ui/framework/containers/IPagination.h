@@ -1,5 +1,5 @@
-// The interface of a page indicator for whatever scrolls in pages: it shows the current page, and raises `PageChanged` when the player taps another
-// one.
+// The interface of a page indicator for content that scrolls in pages. It shows the current page, and raises `PageChanged` when another page becomes
+// the current one, for instance because the player has tapped it.
 #pragma once
 
 #include "ui/framework/core/FAction.h"

@@ -38,7 +38,7 @@ void ItemContainer::OnItemTaken(int, UWidget* item) {
     item->SetBindingLayoutWidget(this);
 }
 
-/// Makes view and content. What the container's template has inside its view is only an example for designers, and is removed.
+/// Makes view and content. Objects that the container's template has inside its view are only examples for designers, and are removed.
 void ItemContainer::MakeView() {
     engine::Object* view = GetObject().FindChild(Defines::NAME_VIEW);
     view_ = view ? dynamic_cast<engine::RectTransform*>(&view->GetTransform()) : &MakeRect(Defines::NAME_VIEW, GetObject());
@@ -65,7 +65,7 @@ void ItemContainer::DecideMode() {
 
 void ItemContainer::OnEnableInRuntime() {
     UWidget::OnEnableInRuntime();
-    // Records are measured in the container's present width. The layout around the container sets that later in this frame, so they wait for it.
+    // Records are measured at the container's width. The layout around the container sets it later in this frame, so the refresh waits for the next.
     isWaiting_ = dataDirty_ && isVirtual_ && enabledDynamicVirtual_;
     if (isWaiting_) later_ = Start(NextFrame(&ItemContainer::ProcessDirty));
     else ProcessDirty();

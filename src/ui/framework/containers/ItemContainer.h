@@ -1,13 +1,13 @@
 // The base of lists, trees and tables: shows records as items, which are copies of templates, and scrolls them.
 //
-// This class knows a record only by its layout index: its number among the items that are laid out. Each derived class decides which record stands at
-// a layout index, and how it is shown: a tree leaves out what is inside closed nodes, a loop list repeats its records.
+// This class knows a record only by its layout index: its position among the items that are laid out. Each derived class decides which record stands
+// at a layout index, and how it is shown: a tree leaves out the records inside closed nodes, a loop list repeats its records.
 //
 // A virtual container has items only for the records in view, its window: an item that leaves at one end is reused at the other. Any other container
 // has one item for each record. `RefreshList` shows all records anew; scrolling only moves the window.
 //
-// While a container is disabled, it only remembers what is asked of it. When it is enabled again, it refreshes once, and jumps once to where it was
-// asked to scroll.
+// While a container is disabled, it only stores requests to refresh or to scroll. When it is enabled again, it refreshes once, and jumps to where it
+// was asked to scroll.
 #pragma once
 
 #include <memory>
@@ -44,15 +44,15 @@ public:
     // --- Items ---
     void RefreshList();
     virtual void RefreshElement(int index);  ///< shows one record anew; call it after changing that record
-    /// True if only the records in view have an item. That needs the setting "enabledVirtual", scrolling along one axis, and a mask; loop lists
-    /// always are virtual.
+    /// True if only the records in view have an item (a widget). That is so if "enabledVirtual" is true and the container has a mask and scrolls
+    /// along one axis only. Loop lists, and lists with "forceVirtual", are always virtual.
     bool IsVirtual() const { return isVirtual_; }
     EItemSortingOrder itemSortingOrder = EItemSortingOrder::Ascending;  ///< which items are drawn on top; has an effect only if `IsVirtual()`
     EPoolMode PoolMode() const { return poolTool_.PoolMode(); }
     void SetPoolMode(EPoolMode mode) { poolTool_.SetPoolMode(mode); }
     void RegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.AddListener(listener); }
     void UnRegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.RemoveListener(listener); }
-    /// Returns the place and size that the last layout gave to an item; all zero if there is no item with this index.
+    /// Returns the place and size that the last layout gave to the item with this layout index; all zero if there is none.
     virtual FItemRect GetCachedTransAtIndex(int index) const;
     /// Gives the layout indices of the first and the last item in view; false if no item is in view.
     virtual bool TryGetVisualRange(int& first, int& last) const;
@@ -67,7 +67,8 @@ public:
 
     // --- Scrolling ---
     void GoToPos(Vector2 position, bool isInstant) override;
-    virtual void GoToIndex(int index, bool isInstant);  ///< scrolls to the record at `index`; -1 stands for the last record
+    /// Scrolls to the record at `index`. -1 stands for the last record, except in trees, where it does nothing.
+    virtual void GoToIndex(int index, bool isInstant);
     void StopScroll() override;
     void SetScrollDisabled(bool isDisabled) override;
     Vector2 NormalizedScrollPosition() const override { return scroll_.NormalizedPosition(); }
@@ -92,7 +93,7 @@ public:
     void SetLayout() override;
     float GetPreferredWidth(float crossSize) override { return PreferredSize(0); }
     float GetPreferredHeight(float crossSize) override { return PreferredSize(1); }
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< true: the container resizes itself to fit its items
+    bool SelfAdaptive() const { return selfAdaptive_; }  ///< true: resizes itself to fit its items, if `AdaptiveWidth` or `AdaptiveHeight` is on
     void SetSelfAdaptive(bool isOn);
 
     // --- Start and end animations of the items: see UOffsetTool.h ---
@@ -109,7 +110,7 @@ public:
                parentPopupTool_)
 
 protected:
-    /// The two tools are members of the derived class, which thereby chooses how items are laid out and scrolled.
+    /// `layout` and `scroll` are members of the derived class, which thereby chooses how items are laid out and scrolled.
     ItemContainer(UBaseLayoutTool& layout, UBaseScrollTool& scroll) : layout_(layout), scroll_(scroll) {}
 
     // --- What each kind of container decides. An index is a layout index, unless the comment says otherwise ---
@@ -124,14 +125,14 @@ protected:
     /// neither.
     virtual IBaseItem* BaseItemAt(int index) const = 0;
     virtual void RenderItem(UWidget& item, int index) = 0;
-    /// Returns the identity of the record at a layout index. In a refresh, a button goes on showing the record with the same identity, even at
-    /// another index. Null: any button may show the record.
+    /// Returns the record at a layout index, only to recognise it: in a refresh, a record keeps the button that shows it already, even if its index
+    /// has changed. Null: any button may show the record.
     virtual std::shared_ptr<const void> RecordAt(int index) const { return nullptr; }
     virtual void RenderForMeasure(UWidget& item, int index) {}  ///< fills an item with a record's data, only to measure how large the item gets
     virtual void OnItemPooled(UWidget& item) {}
     virtual int SourceCount() const { return templateTool_.Count(); }  ///< the number of templates from which items are copied
     virtual const UWidget* SourceOf(int templateIndex) const;  ///< the template with this index; items are copies of it
-    virtual bool CanShow() const { return templateTool_.IsValid(); }  ///< false: there is no template to copy items from, so refreshes show nothing
+    virtual bool CanShow() const { return templateTool_.IsValid(); }  ///< false: there is no template to copy items from, and a refresh does nothing
     /// Gives the layout indices of the first and the last record that need an item because they are in view; false if none does.
     [[nodiscard]] virtual bool TryGetWindow(int& first, int& last) const;
     virtual void PlaceItem(int index, UWidget& item) const { layout_.SetVirtualItem(index, item); }
@@ -141,19 +142,20 @@ protected:
     virtual int SelectedPosition() const { return -1; }  ///< position in `Items()` of the selected item; -1: none
     virtual float PreferredSize(int axis) const { return PreferredSize(axis, layout_.PreferredSize()); }
     int TemplateOf(int index);
-    bool HasIndependentItems() const;  ///< true if some template has `IndependentLayout`: each of its items takes a whole line
+    /// True if a template has `IndependentLayout`. Each item that is copied from it takes a whole row, or in a horizontal layout a whole column.
+    bool HasIndependentItems() const;
 
     // --- Hooks for derived classes ---
-    virtual void OnContainerInit() {}  ///< called once, when the container's tools (layout, scrolling and so on) are initialised
+    virtual void OnContainerInit() {}  ///< called once, after the container's tools (layout, scrolling and so on) were initialised
     virtual void BeforeRefresh() {}
     virtual void AfterRefresh() {}  ///< called after a refresh, whether of all records or of a single one
     virtual void AfterFullRefresh() {}
-    virtual void OnItemsChanged() {}  ///< called when items were added, removed, or given other records
+    virtual void OnItemsChanged() {}  ///< called when items were added or removed, or show other records
     virtual void OnContentSized() {}  ///< called during a layout: the content has its new size, but the items aren't placed yet
     virtual void OnScrolled();
-    virtual void OnDragged() {}  ///< called after a drag has moved the content
-    /// Called when the container is enabled: jumps to the index or position that was asked for while it was disabled. Derived classes may add targets
-    /// of their own, such as a page.
+    virtual void OnDragged() {}  ///< called after each step of a drag, in which the content has followed the finger
+    /// Called when the container is enabled: jumps to the record or position to which it was asked to scroll while it was disabled. Derived classes
+    /// may add targets of their own, such as a page.
     virtual void GoWhereAsked();
 
     void OnInit() override;
@@ -166,13 +168,14 @@ protected:
 
     /// True if the container is enabled, and its first refresh isn't waiting for the next frame.
     bool IsReady() const { return IsActiveAndEnabled() && !isWaiting_; }
-    /// Drops the scroll targets that were asked for while the container was disabled.
+    /// Drops the requests to scroll that were made while the container was disabled.
     void ForgetWishes() {
         askedIndex_.reset();
         askedPosition_.reset();
     }
-    void SnapToEdge();  ///< glides on until an item begins exactly at the edge of the view
-    /// Returns half the size of the view, as a shift of the content: moves an item from the edge of the view to its middle.
+    /// Glides to the nearest item, so that it begins at the edge of the view. Called after a scroll. No-op at the end of the content.
+    void SnapToEdge();
+    /// Returns the shift of the content that moves an item from the beginning of the view to its middle: half the container's size.
     Vector2 HalfView() const;
     float PreferredSize(int axis, Vector2 content) const;
     engine::RectTransform& Content() const { return *content_; }
@@ -186,7 +189,7 @@ protected:
     void RemoveItem(int index);
     void DropItems();  ///< destroys all items, also the unused ones in the pool
     void RebuildWindow() { rebuildsWindow_ = true; }  ///< makes the next layout show all items anew
-    /// Clamps a range of layout indices to those that exist; false if none is left.
+    /// Shortens a range of layout indices to those that still have a record; false if none is left.
     bool LimitWindow(int& first, int& last) const;
     void RefreshSortingOrder();
     virtual void RefreshOffset();
@@ -241,12 +244,12 @@ private:
     int first_ = 0;
     Vector2 knownSize_;  ///< the container's size in the last layout
 
-    bool isShowing_ = false;  ///< true while items are being filled: a refresh then has to wait for the next frame
-    bool rebuildsWindow_ = false;  ///< the next layout shows all items anew, not only those that enter the view
+    bool isShowing_ = false;  ///< true while items are being filled with records: a refresh then has to wait for the next frame
+    bool rebuildsWindow_ = false;  ///< true: the next layout shows all items anew, not only those that enter the view
     bool hasReportedTemplate_ = false;
 
-    bool dataDirty_ = false;  ///< a refresh was asked for while the container was disabled
-    /// The container was just enabled, and refreshes only in the next frame, when the layout around it has given it its size.
+    bool dataDirty_ = false;  ///< true: a refresh was asked for while the container was disabled
+    /// True: the container was just enabled. It refreshes in the next frame, because only then the layout around it has given it its size.
     bool isWaiting_ = false;
     engine::RoutineHandle later_;
     std::optional<int> askedIndex_;  ///< the record to scroll to when the container is enabled again

@@ -19,7 +19,7 @@ float ItemContainer::VirtualSize(int index, int axis, float crossSize) {
     return record->size;
 }
 
-/// Fills an item with the record and measures it. The item goes back to the pool before it is drawn.
+/// Fills an item with the record and measures it. The item goes back to the pool before anything is drawn.
 float ItemContainer::Measure(int index, float crossSize) {
     QuietLayout quiet(this);
     Mark showing(isShowing_);
@@ -32,12 +32,12 @@ float ItemContainer::Measure(int index, float crossSize) {
     return size;
 }
 
-/// The next layout measures the record anew, unless it has its template's size.
+/// Makes the next layout measure the record anew, unless the record has its template's size.
 void ItemContainer::ForgetSize(int index) {
     if (IBaseItem* record = BaseItemAt(index); record && record->size != -1) record->size = 0;
 }
 
-/// Takes note of the container's present size. If it is a new one, records whose size depends on it are measured anew; else returns false.
+/// Stores the container's present size. Returns false if it hasn't changed; otherwise the records whose size depends on it will be measured anew.
 bool ItemContainer::FollowSize() {
     if (knownSize_ == RectSize()) return false;
     knownSize_ = RectSize();

@@ -13,13 +13,13 @@
 
 namespace Lumora {
 
-/// Returns the index of the template under which an item goes back to the pool. Rows of tables have only one template, with the index 0.
+/// Returns the index of the template from which an item was copied; the pool keeps items apart by it. Rows of tables have only the template 0.
 int ItemContainer::TemplateIdOf(const UWidget& item) {
     const auto* button = dynamic_cast<const UButton*>(&item);
     return button ? button->itemId : 0;
 }
 
-/// Shows the record at this position anew. If it needs another template by now, another item takes over.
+/// Shows the record of the item at this position of `items_` anew. If the record needs another template by now, another item replaces this one.
 void ItemContainer::Redraw(size_t position) {
     const int index = first_ + static_cast<int>(position);
     UWidget* item = items_[position].Get();
@@ -82,7 +82,7 @@ void ItemContainer::Regroup(int first, int last) {
     for (Ref<UWidget>& item : items_)
         if (const auto* button = dynamic_cast<const UButton*>(item.Get())) shown.emplace(button->itemRecord, &item);
     Widgets kept(static_cast<size_t>(std::max(last - first + 1, 0)));
-    bool livesOn = false;  // false if all records were replaced by new ones: then each item keeps focus and tooltip for the successor
+    bool livesOn = false;  // false if all records were replaced by new ones: then each item keeps focus and tooltip for the new record
     for (int index = first; index <= last; ++index) {
         const auto record = RecordAt(index);
         const auto own = record ? shown.find(record) : shown.end();
@@ -117,7 +117,7 @@ bool ItemContainer::TryGetWindow(int& first, int& last) const {
     return layout_.TryGetIndexFromViewRange(scroll_.GetContentViewRange(), first, last) && LimitWindow(first, last);
 }
 
-/// Needed because records may have been removed without a refresh.
+/// Records may have been removed from the container's data since the last refresh.
 bool ItemContainer::LimitWindow(int& first, int& last) const {
     last = std::min(last, ItemCount() - 1);
     return first <= last;
@@ -158,7 +158,7 @@ void ItemContainer::ShowWindow(bool isForced) {
     OnItemsChanged();
 }
 
-/// Takes focus and tooltip from an item that is about to show another record: they belonged to the old one.
+/// Takes focus and tooltip from an item that is about to show another record, because they belonged to the old record.
 void ItemContainer::LeaveRecord(UWidget& item) {
     const engine::Object* selected = engine::EventSystem::Get().Selected();
     if (selected && selected->IsChildOf(item.GetObject())) UContent::GlobalUnFocus();

@@ -1,7 +1,7 @@
 // The selection of a list: which records are selected. It is stored in the records (`IListItem::selected`); the buttons only show it.
 //
-// A radio list may be coupled with a controller of the component around it: the controller's page is the index of the selected record, and a change
-// of either changes the other.
+// A list in which one record can be selected (`Radio`) may be coupled with an `FController` of the component around it: the index of the controller's
+// current page is then that of the selected record. A change of either changes the other.
 #pragma once
 
 #include <string>
@@ -28,8 +28,9 @@ public:
     explicit ItemSelection(ListContainer& list);
 
     EGroupType groupType = EGroupType::None;
-    bool cancelSupport = false;  ///< true: a press on the selected record of a radio list deselects it
-    int checkMax = 0;  ///< how many records can be selected at most; while so many are, the others can't be pressed. 0: no limit
+    bool cancelSupport = false;  ///< true: a press on the selected record of a `Radio` list deselects it
+    /// Maximum number of selected records in a `Check` list; 0: no limit. While it is reached, the buttons of the other records can't be pressed.
+    int checkMax = 0;
     bool IsLocked() const { return checkLock_; }  ///< true if as many records are selected as `checkMax` allows
 
     /// Selects the record at `index`; an index without a record deselects all. `sendCallback`: raises `onSelectedChanged` of the list.
@@ -39,15 +40,15 @@ public:
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// The controller that is coupled with the selection; null if there is none, or if the list isn't a radio list.
+    /// Returns the `FController` whose current page changes with the selected record. Null if there is none, or if the list isn't a `Radio` list.
     FController* TabController() const;
-    void FollowTabController();  ///< selects the record whose index is the current page of the coupled controller
+    void FollowTabController();  ///< selects the record with the same index as the current page of `TabController`
 
     // --- Called by the list ---
-    /// Prepares a button to show whether its record is selected, and to select the record when it is pressed.
+    /// Prepares a button to show whether its record is selected, and to select the record when the player presses the button.
     void SetUp(UButton& button, int index, const IListItem& record);
     void UpdateLock();  ///< counts the selected records, to find out whether `checkMax` is reached
-    /// Called after a record was added, removed or changed: counts the selected records again, and locks or unlocks the buttons of the others.
+    /// Called after a record was added, removed or changed: counts the selected records again, and updates which buttons can be pressed.
     void FollowLock();
 
     FIELDS(groupType, cancelSupport, checkMax, tabControllerName_)

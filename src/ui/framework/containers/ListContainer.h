@@ -1,4 +1,4 @@
-// The base of lists, whose records a player can choose from: `UList`, `UCentralList` and `ULoopList`.
+// The base of lists, in which a player can select records: `UList`, `UCentralList` and `ULoopList`.
 //
 // See ButtonContainer.h for the records and their buttons.
 #pragma once

@@ -82,7 +82,8 @@ void MiddleList::SelectMiddle() {
 }
 
 void MiddleList::ChooseNow() {
-    const bool isOnItsWay = way_.IsRunning() || scroll_.IsGliding();  // to the item that is selected already
+    // After snapping or a selection, the item to which the list glides is selected already.
+    const bool isOnItsWay = way_.IsRunning() || scroll_.IsGliding();
     if (Chooses(autoSelect) && !isOnItsWay) SelectMiddle();
 }
 

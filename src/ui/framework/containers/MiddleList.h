@@ -1,7 +1,7 @@
 // The base of one-line lists in which the item in the middle of the view matters: pickers and carousels.
 //
-// The first five settings connect scrolling with selection. All but `itemSnapping` work only in radio lists, and none of them in a list that scrolls
-// in pages.
+// The first five settings connect scrolling with selection. None of them has an effect in a list that scrolls in pages, and all but `itemSnapping`
+// need the group type `Radio`: only one record can be selected.
 #pragma once
 
 #include "ui/framework/containers/ListContainer.h"
@@ -12,10 +12,10 @@ namespace Lumora {
 class MiddleList : public ListContainer {
 public:
     bool itemSnapping = false;  ///< true: after a scroll, the item nearest to the middle of the view glides there
-    bool autoSelect = false;  ///< true: the end of each scroll selects the item in the middle of the view
+    bool autoSelect = false;  ///< true: when the list comes to rest, the item in the middle of the view is selected
     bool snapSelect = false;  ///< true: an item glides to the middle of the view when it is selected
-    bool quickSelect = false;  ///< true: while the player scrolls, whichever item is in the middle of the view gets selected
-    bool scrollWheelSelect = false;  ///< true: the mouse wheel selects the next or the previous item
+    bool quickSelect = false;  ///< true: already while the player drags the list, the item in the middle of the view is selected
+    bool scrollWheelSelect = false;  ///< true: the mouse wheel selects the next or the previous item, instead of scrolling
 
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -25,8 +25,8 @@ public:
     void GoToIndex(int index, bool isInstant) override;
     void GoToPos(Vector2 position, bool isInstant) override;
     void StopScroll() override;
-    /// Selects the item that is in the middle of the view right now, as if the list had come to rest there. For screens that may close while the list
-    /// still moves. No-op without `autoSelect`.
+    /// Selects the item in the middle of the view without waiting until the list has come to rest. Call it before closing a panel whose list may
+    /// still move. No-op without `autoSelect`, and while the list glides to an item by itself.
     void ChooseNow();
 
     void ListFields(engine::FieldList& list);
@@ -36,7 +36,7 @@ protected:
 
     /// Gives the layout index of the item nearest to the middle of the view; false if there is none.
     [[nodiscard]] virtual bool TryGetMiddle(int& index) const = 0;
-    /// Returns the index of the item that the mouse wheel selects, `step` items after the one at `index`; -1 if there is none.
+    /// Returns the index of the record that the mouse wheel selects, `step` records after the one at `index`; -1 if there is none.
     virtual int NextTo(int index, int step) const = 0;
     Vector2 TargetOf(int index) const override;
 
@@ -64,7 +64,7 @@ private:
     void BringToMiddle(int index, bool isInstant);
     engine::Routine GoThere(int index, bool isInstant);
 
-    engine::RoutineHandle way_;  ///< waits for the next frame, in which `BringToMiddle` scrolls
+    engine::RoutineHandle way_;  ///< the routine with which `BringToMiddle` waits for the next frame
 };
 
 }  // namespace Lumora

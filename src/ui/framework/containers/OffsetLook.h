@@ -8,14 +8,16 @@
 namespace Lumora {
 
 struct FOffsetLook {
-    engine::Vector3 scale{1, 1, 1}, rotation, position;  ///< rotation in degrees; position as a shift from where the layout has placed the item
+    /// `rotation` is in degrees. `position` is an offset, in units, from the place that the layout gave the item; y points down, unless the layout is
+    /// flipped.
+    engine::Vector3 scale{1, 1, 1}, rotation, position;
     float opacity = 1;
 };
 
 struct FOffsetCurves {
     engine::Curve scaleX, scaleY, posX, posY, posZ, rotX, rotY, rotZ, alpha;
 
-    /// Curves that change nothing: full size, opaque, without rotation or offset.
+    /// Returns curves that leave an item as it is: full size, opaque, without rotation or offset.
     static FOffsetCurves Unchanged() {
         FOffsetCurves curves;
         curves.scaleX = curves.scaleY = curves.alpha = engine::Curve::Linear(0, 1, 1, 1);
@@ -28,8 +30,8 @@ struct FOffsetCurves {
     FIELDS(scaleX, scaleY, posX, posY, posZ, rotX, rotY, rotZ, alpha)
 };
 
-/// Lets items pile up at the beginning or the end of the view instead of leaving it: an item stops where its middle is as far from that edge as the
-/// padding, in units.
+/// Lets items pile up at the beginning or the end of the view instead of scrolling out of it. An item stops when the distance of its middle from that
+/// edge is the padding, in units.
 struct FStacked {
     bool enabledStartStacked = false;
     float startStackedPadding = 0;

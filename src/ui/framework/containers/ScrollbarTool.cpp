@@ -68,7 +68,7 @@ void ScrollbarTool::UpdateHandle(engine::Vector2 overscroll) {
     if (!Bar()) return;
     const float content = Along(tool_.ContentBounds().Size(), axis_), view = Along(tool_.ViewBounds().Size(), axis_);
     const float size = content <= 0 ? 1 : (view - std::abs(Along(overscroll, axis_))) / content;
-    // Without the event: past an edge the bar clamps the value, and with that its listener would pull the content back to the edge.
+    // Raises no event: past an edge the bar clamps the value, and a listener that got the clamped value would pull the content back to the edge.
     Bar()->SetValueWithParams(Along(tool_.NormalizedPosition(), axis_), size, false);
 }
 

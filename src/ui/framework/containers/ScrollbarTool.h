@@ -1,7 +1,7 @@
 // The scrollbar of one axis of a scroll tool: makes the bar, shows and hides it, and keeps its handle in step with the content.
 //
-// The bar is either made from a template, or a widget that the container's own template already contains (`placed`). A `ScrollbarTool` is a member of
-// its scroll tool.
+// The bar is either copied from a template, or a widget that the container's own template already contains (`placed`). A `ScrollbarTool` is a member
+// of its scroll tool.
 #pragma once
 
 #include "engine/base/Callback.h"
@@ -14,10 +14,10 @@ namespace Lumora {
 class UBaseScrollTool;
 
 enum class EScrollbarVisibility {
-    Hidden,  ///< there is no scrollbar
+    Hidden,  ///< no scrollbar is shown
     Permanent,
-    Auto,  ///< the bar shows while the content is larger than the view; the view leaves room for it in any case
-    Float,  ///< the bar lies over the view, and shows only while the content moves
+    Auto,  ///< the bar is shown while the content is larger than the view; the view doesn't grow when the bar is hidden
+    Float,  ///< the bar lies over the view, and is shown only while the content moves
 };
 ENUM_NAMES(EScrollbarVisibility, Hidden, Permanent, Auto, Float)
 
@@ -34,22 +34,23 @@ public:
     /// Returns the scrollbar; null if there is none.
     UScrollbar* Bar() const { return placed ? placed.Get() : made_.Get(); }
     UScrollbar* Made() const { return made_.Get(); }
-    /// Makes the scrollbar as a child of the container, unless there is one. `own`: its template; if that is empty, the template of `UIConfig` is
-    /// used, and if there is none either, no bar is made.
+    /// Makes the scrollbar as a child of the container: a copy of `own`, or of `UIConfig::scrollbar` if `own` is empty. No-op if the bar was made
+    /// before, if `visibility` is `Hidden`, or if both templates are empty.
     void Make(const FWidgetTemplate& own);
     void Destroy();
-    /// Lets the scrollbar `placed` scroll the content, while the container is enabled. A bar that this tool has made always does.
+    /// Connects the scrollbar `placed` with the content, so that dragging it scrolls. Called when the container is enabled; `StopListening` ends it.
     void Listen();
     void StopListening();
 
-    /// Returns how much room the scrollbar takes beside the view, with its spacing; 0 without a bar, or if the bar is `placed`.
+    /// Returns the thickness of the scrollbar plus `spacing`, in units. 0 if there is no bar, or if it is `placed`, which needs no room beside the
+    /// view.
     float Room() const;
     bool IsFloating() const { return visibility == EScrollbarVisibility::Float; }
     /// True if the scrollbar should be visible now.
     bool ScrollingNeeded() const;
 
-    /// Moves the bar's handle to where the content is scrolled. `overscroll`: how far the content is pulled past its edge, in units; it shortens the
-    /// handle.
+    /// Gives the bar's handle the place and length that fit the content's position and size. `overscroll`: how far the content is pulled past its
+    /// edge, in units; the farther, the shorter the handle.
     void UpdateHandle(engine::Vector2 overscroll);
     void UpdateVisibility();
 

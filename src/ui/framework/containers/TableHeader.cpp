@@ -17,7 +17,7 @@ using ESortMode = FTableCol::ESortMode;
 
 namespace {
 
-/// Turns a controller of the button to a page. While the button is being set up, that happens at once and without events.
+/// Turns a controller of the button to a page. While the button is being set up, that happens without animation and events.
 void ShowPage(UButton& button, const char* controller, FText page) {
     button.TryChangePage(controller, page, button.disableAllTweenEffect, !button.disableAllTweenEffect);
 }
@@ -157,7 +157,7 @@ const FTableCol* TableHeader::SortColumn() const {
     return found == columns_.end() ? nullptr : &*found;
 }
 
-/// Goes on to the column's next sort mode, and ends sorting by any other column.
+/// Switches the column to its next sort mode, and ends sorting by any other column.
 void TableHeader::TurnSortMode(FTableCol& column) {
     const ESortMode mode = column.sortMode == ESortMode::None      ? ESortMode::Reverse
                            : column.sortMode == ESortMode::Reverse ? ESortMode::Forward

@@ -1,7 +1,8 @@
-// The columns of a table, and the line of buttons above its rows. Depending on the column's type, a press on its button sorts the rows by the column
-// (in reverse, then forwards, then not at all), or opens a list of values to filter the rows by.
+// The columns of a table, and the line of buttons above its rows. Depending on the column's type, a press on its button sorts the rows by the column,
+// or opens a list of values to filter the rows by. The first press sorts in reverse, the second forwards, and the third ends sorting.
 //
-// The button's controller "sort" has the pages "default", "forward" and "reverse", its controller "expand" the pages "closed" and "opened".
+// The template of such a button shows the state with two controllers (`FController`): "sort" with the pages "default", "forward" and "reverse", and
+// "expand" with the pages "closed" and "opened" for the list of values.
 #pragma once
 
 #include <algorithm>
@@ -36,7 +37,7 @@ public:
     void SetHeight(int height);
     void SetLook(const engine::AssetRef<engine::Sprite>& sprite, const engine::Color& color);
 
-    /// True if the table shows this row: it passes the filters of all columns.
+    /// True if the row passes the filters of all columns, so that the table shows it.
     bool Accepts(const ITableItem& row) const;
     const FTableCol* SortColumn() const;  ///< the column by which the rows are sorted; null if they aren't
 
@@ -44,20 +45,22 @@ public:
     void Init();
     void End();
     void ClosePopup();
-    /// What the header has to do at the next refresh of the table. A later value includes the earlier ones.
+    /// What the header has to do at the next refresh of the table. Each value includes the work of those before it.
     enum class Work { None, ShowColumns, MakeButtons };
     void AskFor(Work work) { work_ = std::max(work_, work); }
-    /// Replaces all columns. If there are as many as before, they take over the buttons.
+    /// Replaces all columns. If there are as many as before, the new columns keep the buttons of the old ones.
     void SetColumns(Columns columns);
     /// Shows changed columns, or makes their buttons anew, if `AskFor` has requested it. Called before a refresh of the rows. True if the buttons
     /// were made anew.
     [[nodiscard]] bool Update();
-    /// Returns the template number `index` of the table, a button. Null for -1; also null, with an error in the log, if there is no such template.
+    /// Returns the table's template with this index, a button; null for -1. If there is no such template, logs an error that names `column`, and
+    /// returns null.
     const UButton* TemplateAt(int index, const FTableCol& column) const;
-    /// Divides `width` among the columns and places their buttons, the first one at `begin`. `alignment`: where the columns stand if they don't fill
-    /// the width, from 0 for the left to 1 for the right.
+    /// Divides `width` among the columns and places their buttons. `begin`: distance from the header's left edge to the columns. `alignment`: where
+    /// the columns stand if they don't fill the width, from 0 for the left to 1 for the right.
     void Place(float begin, float width, float alignment);
-    /// Places one widget below each column's button, as wide as the column. `widgetAt(i)` returns the widget for column `i`, or null for none.
+    /// Places one widget for each column, as wide as the column: the buttons of the header, or the cells of a row. `widgetAt(i)` returns the widget
+    /// for column `i`, or null.
     template <class F>
     void PlaceInColumns(float begin, float height, F&& widgetAt) const;
 

@@ -1,11 +1,12 @@
 // The base of all layout tools. A layout tool computes where the items of a container stand, and finds the items that lie in a given part of the
 // content.
 //
-// Each layout runs in three steps: `PrepareLayout` collects the items, `CalculateLayout` measures them, `SetLayout` places them. Until the next
-// layout, all questions are answered from these places. Virtual items are known by their index alone: no widget is touched for them.
+// Each layout runs in three steps: `PrepareLayout` collects the items, `CalculateLayout` measures them, `SetLayout` places them. The places are
+// stored until the next layout, and all functions that find items use them. If the items are virtual, the tool knows only their number, and no
+// widgets.
 //
-// The container owns its layout tool; a changed setting asks the container's widget for a new layout. Axis 0 is horizontal, 1 vertical. Items form
-// lines, and lines follow each other along the main axis.
+// The container owns its layout tool; a changed setting requests a new layout of the container. Axis 0 is horizontal, 1 vertical. Items form lines,
+// and lines follow each other along the main axis.
 #pragma once
 
 #include <array>
@@ -29,12 +30,12 @@ struct FItemRect {
     bool operator==(const FItemRect&) const = default;
 };
 
-/// Computes the places of items from their indices, for items that all have the same size: so they needn't be stored one by one.
+/// Computes the place of an item from its index if all items have the same size, so that their places needn't be stored one by one.
 struct FItemPattern {
     int count = 0, perLine = 1;
     int mainAxis = 0;
     FItemRect first;
-    std::array<float, 2> step{};  ///< distance from one item to the next, by axis (0: horizontal, 1: vertical)
+    std::array<float, 2> step{};  ///< distance from the beginning of an item to that of the next, by axis (0: horizontal, 1: vertical)
 
     FItemRect At(int index) const {
         FItemRect rect = first;
@@ -54,7 +55,7 @@ public:
 
     virtual bool IsValid() const { return content_ && viewRect_; }
     virtual void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content);
-    /// Called when the owner is destroyed.
+    /// Called when the container that owns this tool is destroyed.
     virtual void End();
 
     virtual void PrepareLayout();
@@ -72,7 +73,7 @@ public:
     void SetHorizontalAlignment(EHorizontalAlignment alignment) { Change(horizontalAlignment_, alignment); }
     EVerticalAlignment VerticalAlignment() const { return verticalAlignment_; }
     void SetVerticalAlignment(EVerticalAlignment alignment) { Change(verticalAlignment_, alignment); }
-    bool GroupAlignment() const { return groupAlignment_; }  ///< true: aligns each line by itself; false: aligns all lines of a page together
+    bool GroupAlignment() const { return groupAlignment_; }  ///< true: aligns each line of items by itself; false: all lines of a page together
     void SetGroupAlignment(bool isOn) { Change(groupAlignment_, isOn); }
     bool FlipHorizontal() const { return flipHorizontal_; }
     void SetFlipHorizontal(bool isFlipped) { Change(flipHorizontal_, isFlipped); }
@@ -86,7 +87,7 @@ public:
     int GetSpacing(int axis) const { return axis == 0 ? colSpacing_ : rowSpacing_; }
     bool IsFillAlignment(int axis) const { return GetAlignment(axis) == 3; }
     bool HasFillAlignment() const { return IsFillAlignment(0) || IsFillAlignment(1); }
-    /// Returns which part of the free space lies before the items: 0, 0.5 or 1 for items at the beginning, in the middle or at the end.
+    /// Returns the fraction of the free space that the alignment leaves before the items: 0 at the beginning, 0.5 in the middle, 1 at the end.
     float GetAlignmentOffset(int axis) const { return IsFillAlignment(axis) ? 0 : static_cast<float>(GetAlignment(axis)) * 0.5f; }
     bool IsFlipped(int axis) const { return axis == 0 ? flipHorizontal_ : flipVertical_; }
     bool FlipMainAxis() const { return IsFlipped(MainAxis()); }
@@ -96,9 +97,10 @@ public:
     int virtualNum = 0;
     bool virtualSameSize = false;  ///< true: all items are as large as the first one, so only that is measured
     bool virtualSetSize = false;  ///< true: the container's `UOffsetTool` places the items, not this tool
-    /// Has to return the size of an item along `axis`. `crossSize`: the item's size along the other axis, or -1 if that isn't known yet.
+    /// Set by the container: returns the size of an item along `axis`. `crossSize`: the item's size along the other axis, or -1 if it isn't known
+    /// yet.
     std::function<float(int index, int axis, float crossSize)> onGetVirtualSize;
-    /// Has to return the template of an item, to read its layout settings. Only set if some template has `IndependentLayout`.
+    /// Set by the container: returns the template of an item, whose `IndependentLayout` this tool reads. Empty if no template has that setting.
     std::function<UWidget*(int index)> onGetVirtualItem;
 
     // --- Results of the last layout ---
@@ -113,21 +115,21 @@ public:
     void SetVirtualItem(int index, UWidget& item) const;
 
     // --- Finding the items in a part of the content ---
-    /// Gives the first and the last item that lie at least partly in the range. `viewRange`: left, top, right and bottom, from the content's upper
-    /// left corner.
+    /// Gives the first and the last item that lie at least partly in the range; false if there are none. `viewRange`: left, top, right and bottom,
+    /// from the content's upper left corner.
     [[nodiscard]] bool TryGetIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const;
-    /// Gives the item whose beginning is nearest to the beginning of the range; false if there are no items.
+    /// Gives the item whose left edge (in a vertical layout the upper one) is nearest to that of the range; false if there are no items.
     [[nodiscard]] bool TryGetTopIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
-    /// Gives the item whose beginning is nearest to the beginning of the range plus the layout's padding; false if there are no items.
+    /// Like `TryGetTopIndexFromViewRange`, but looks for the item nearest to the point that is the layout's padding inside the range.
     [[nodiscard]] bool TryGetTopIndexFromViewRangeWithPadding(const engine::Vector4& viewRange, int& index) const;
     /// Gives the item whose middle is nearest to the middle of the range; false if there are no items.
     [[nodiscard]] bool TryGetMidIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
 
     // --- Positions of the content that bring an item to the view's upper left corner; 0, 0 if there is no such item ---
     engine::Vector2 GetTargetOffsetAtIndex(int index) const { return OffsetOf(index, 0); }
-    /// Content position at which the item is the layout's padding away from the view's upper left corner.
+    /// Returns the content position at which the item is the layout's padding away from the view's upper left corner.
     engine::Vector2 GetTargetOffsetAtIndexWithPadding(int index) const;
-    /// Content position at which the item's middle is at the view's upper left corner.
+    /// Returns the content position at which the item's middle is at the view's upper left corner.
     engine::Vector2 GetTargetCenterOffsetAtIndex(int index) const { return OffsetOf(index, 0.5f); }
 
     FIELDS(layoutType_, rowSpacing_, colSpacing_, horizontalAlignment_, verticalAlignment_, groupAlignment_, flipHorizontal_, flipVertical_, padding_)
@@ -141,7 +143,7 @@ protected:
     }
     void AskForLayout();
     int GetAlignment(int axis) const { return axis == 0 ? static_cast<int>(horizontalAlignment_) : static_cast<int>(verticalAlignment_); }
-    /// Returns the padding at the edge from which insets are measured: the left or upper one, or the opposite one if the layout is flipped.
+    /// Returns the padding before the first item: the left or upper one, or if the layout is flipped, the right or lower one.
     float StartPadding(int axis) const;
     float PaddingSum(int axis) const { return axis == 0 ? padding_.Horizontal() : padding_.Vertical(); }
     float ViewSize(int axis) const { return axis == 0 ? viewRect_->GetRect().width : viewRect_->GetRect().height; }
@@ -149,11 +151,11 @@ protected:
     FItemRect& CachedTrans(int index) { return cachedTrans_[static_cast<size_t>(index)]; }
     /// True if the places of all items can be computed from their indices (`FItemPattern`), so that even a long list opens fast.
     virtual bool FollowsPattern() const { return false; }
-    /// Returns the size that an item asks for along an axis. `crossSize`: its size along the other axis, or -1 if that isn't known yet.
+    /// Returns the size that an item needs along an axis. `crossSize`: its size along the other axis, or -1 if it isn't known yet.
     float AskSize(int index, int axis, float crossSize) const;
     /// Moves the widget with this index to its place. No-op for virtual items, which the container places.
     void PlaceChild(int index) const;
-    /// Makes the items' places valid. Each `SetLayout` has to call it at its end.
+    /// Declares the items' places valid. Each override of `SetLayout` has to call it at its end.
     void MarkPlaced();
 
     Ref<engine::RectTransform> content_, viewRect_;
@@ -172,24 +174,24 @@ protected:
     Widgets childrenWidgets_;  ///< the items' widgets; empty if the items are virtual
     engine::Vector2 preferredSize_;
     bool validCacheTrans_ = false;
-    bool placesGrow_ = false;  ///< true if no item begins or ends before its predecessor along the main axis: allows a binary search
+    bool placesGrow_ = false;  ///< true if no item begins or ends before the previous one, so that a binary search can find items by place
 
-    /// Returns the index of the item that comes as number `step`, from 0, if one counts from the content's left or upper end. That is the last item
-    /// for 0 if the main axis is flipped.
+    /// Converts the position of an item as seen on the screen (0: at the content's left or upper end) into its index. If the main axis is flipped,
+    /// the item with the last index stands at position 0.
     int IndexAt(int step) const { return FlipMainAxis() ? ChildrenCount() - 1 - step : step; }
-    /// Returns the first number from `from` on for which `holds(number)` is true, or the number of items if there is none. Numbers count the items
-    /// from the content's left or upper end. If `placesGrow_`, this is a binary search: `holds` must then be true for all later ones, too.
+    /// Returns the first step from `from` on for which `holds(step)` is true, or the number of items if there is none. Step 0 is the item at the
+    /// content's left or upper end. If `placesGrow_`, this is a binary search: `holds` must then stay true for all later steps.
     template <class F>
     int FirstStep(int from, F&& holds) const;
 
 private:
-    float NearEdge(int step) const;  ///< where the item begins, as a distance from the content's left or upper end
-    float FarEdge(int step) const;  ///< where the item ends, as a distance from the content's left or upper end
-    /// Gives the item whose `placeOf(step)` is nearest to `target`, for places that grow from item to item. False if there are no items.
+    float NearEdge(int step) const;  ///< where item number `step`, counted from the content's left or upper end, begins: distance from that end
+    float FarEdge(int step) const;  ///< where item number `step`, counted from the content's left or upper end, ends: distance from that end
+    /// Gives the item whose `placeOf(step)` is nearest to `target`. `placeOf` must grow from step to step. False if there are no items.
     template <class F>
     bool TryGetNearest(float target, F&& placeOf, int& index) const;
-    /// Returns the content position that brings a point of the item to the view's upper left corner. `share`: the point, from 0 for the item's
-    /// beginning to 1 for its end.
+    /// Returns the content position that brings a point of the item to the view's upper left corner. `share`: the point, from 0 for the item's upper
+    /// left corner to 1 for its lower right one.
     engine::Vector2 OffsetOf(int index, float share) const;
 };
 

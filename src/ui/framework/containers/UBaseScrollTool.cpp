@@ -104,7 +104,7 @@ void UBaseScrollTool::UpdateScroll() {
     UpdateBounds();
     const Vector2 offset = CalculateOffset({});
     const float seconds = engine::Time::UnscaledDelta();
-    if (seconds > 0) {  // in a frame without length nothing moves, which doesn't mean rest
+    if (seconds > 0) {  // in a frame that takes no time nothing moves, but that doesn't mean rest
         if (!scrollDisabled) CalculateScrollPosition(offset, seconds);
         if (isDragging_ && inertia_) EstimateVelocity(seconds);
     }
@@ -122,7 +122,7 @@ void UBaseScrollTool::UpdateScroll() {
         onValueChanged.Invoke(NormalizedPosition());
         return;
     }
-    // Standing still alone isn't rest: a spring stands still for a moment where it turns round.
+    // Content that stands still needn't be at rest: while it springs back, it stands still for a moment where it turns round.
     const bool hasCome = seconds > 0 && !isDragging_ && (scrollDisabled || !HasVelocity());
     if (hasCome && isScrolling_) {
         isScrolling_ = false;
@@ -187,7 +187,7 @@ void UBaseScrollTool::UpdateBounds() {
     if (!IsValid()) return;
     viewBounds_ = viewRect_->GetRect();
 
-    // Computes each edge by itself, and not through world space: rounding would leave the content slightly beside the view's edge.
+    // Computes each edge separately, and not through world space: rounding would leave the content slightly beside the view's edge.
     const Rect& rect = content_->GetRect();
     const Vector2 place = content_->LocalPosition().XY(), scale = content_->LocalScale().XY();
     Vector2 low{place.x + rect.x * scale.x, place.y + rect.y * scale.y};

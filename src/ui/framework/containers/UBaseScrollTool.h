@@ -2,7 +2,7 @@
 // the edges, and by gliding to positions that code asks for. It raises events while the content moves, and when it has come to rest.
 //
 // Owned by the container, which passes on its drags and wheel steps, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and
-// destroyed. Works in the late pass of `UpdateMgr`: in every frame while anything moves, in every fourth one at rest. It uses real time, so that
+// destroyed. Works in the late updates of `UpdateMgr`: in every frame while anything moves, in every fourth one at rest. It uses real time, so that
 // lists scroll while the game is paused.
 #pragma once
 
@@ -45,7 +45,7 @@ public:
     virtual void Disable();
     virtual void End();
 
-    FAction<engine::Vector2> onValueChanged;  ///< raised with the normalised position (0 to 1) in each frame in which the content moves
+    FAction<engine::Vector2> onValueChanged;  ///< raised with `NormalizedPosition` in each frame in which the content moves
     FAction<> onScrollEnd;  ///< raised once, when the content has come to rest and no finger holds it
 
     // --- Content and view ---
@@ -64,29 +64,30 @@ public:
     virtual bool NeedScrollable() const;
 
     // --- Settings ---
-    bool scrollDisabled = false;  ///< true: the player can't scroll, and `GoToPos` jumps instead of gliding
+    bool scrollDisabled = false;  ///< true: finger and wheel don't scroll, and `GoToPos` jumps instead of gliding
     bool customScrollWheel = false;  ///< true: the wheel doesn't scroll, since the container uses it for something else
-    float ScrollSensitivity() const { return scrollSensitivity_; }  ///< by how many units one step of the wheel scrolls
+    /// Returns by how many units one step of the wheel scrolls. With `Inertia` the content then coasts on, and moves farther.
+    float ScrollSensitivity() const { return scrollSensitivity_; }
     void SetScrollSensitivity(float units) { scrollSensitivity_ = units; }
     EMovementType MovementType() const { return movementType_; }
     void SetMovementType(EMovementType type) { Change(movementType_, type); }
-    /// About how many seconds the content takes to glide to a target, or to spring back from beyond its edges.
+    /// Seconds in which the content covers about 60 % of its way when it glides to a target or springs back from beyond its edges.
     float Elasticity() const { return elasticity_; }
     void SetElasticity(float seconds) { elasticity_ = seconds; }
     bool Inertia() const { return inertia_; }
     void SetInertia(bool isOn) { inertia_ = isOn; }
     float DecelerationRate() const { return decelerationRate_; }  ///< the fraction of its speed that coasting content keeps after one second
     void SetDecelerationRate(float rate) { decelerationRate_ = rate; }
-    float MaxVelocity() const { return maxVelocity_; }  ///< the highest speed, in units a second, that a drag can give to the content
+    float MaxVelocity() const { return maxVelocity_; }  ///< maximum speed, in units a second, that a drag can give to the content
     void SetMaxVelocity(float speed) {
         if (speed >= 0) maxVelocity_ = speed;
     }
-    /// True: content that was scrolled past its edges stays there, and doesn't spring back.
+    /// True: the content's edges don't limit scrolling, and content that was scrolled past them doesn't spring back.
     bool DisabledEdgeSnap() const { return disabledEdgeSnap_; }
     void SetDisabledEdgeSnap(bool isOn) { Change(disabledEdgeSnap_, isOn); }
     const FMargin& Padding() const { return padding_; }  ///< how far past each of its edges the content can be scrolled, in units
     void SetPadding(const FMargin& padding) { Change(padding_, padding); }
-    /// True: drags are also passed to the nearest widget above that takes drags, such as an outer list.
+    /// True: drags are also passed to the nearest ancestor that takes drags, such as an outer list.
     bool DragBubble() const { return dragBubble_; }
     void SetDragBubble(bool isOn) { dragBubble_ = isOn; }
 
@@ -100,9 +101,10 @@ public:
     const engine::Rect& ContentBounds() const { return contentBounds_; }
     const engine::Rect& ViewBounds() const { return viewBounds_; }  ///< the view's rectangle in its own local space, as of the last update
     void Stop();
-    /// Moves the content to an anchored position, or as near to it as its edges allow.
+    /// Moves the content to an anchored position, or as near to it as the content's edges allow. `isInstant`: jumps there instead of gliding.
     void GoToPos(engine::Vector2 position, bool isInstant);
-    /// Returns how far the content is scrolled: x from 0 (left end in view) to 1 (right end), y from 0 (bottom) to 1 (top).
+    /// Returns how far the content is scrolled: x from 0 (left end in view) to 1 (right end), y from 0 (bottom) to 1 (top). Content that is pulled
+    /// past its edges gives values below 0 or above 1.
     engine::Vector2 NormalizedPosition() const { return {HorizontalNormalizedPosition(), VerticalNormalizedPosition()}; }
     void SetNormalizedPosition(engine::Vector2 position);
     float HorizontalNormalizedPosition() const { return NormalizedPosition(EAxis::Horizontal); }
@@ -113,12 +115,12 @@ public:
     void SetVerticalNormalizedPosition(float value) { SetNormalizedPosition(value, EAxis::Vertical); }
     /// Returns which part of the content is in view: its left, top, right and bottom edge, as distances from the content's upper left corner.
     engine::Vector4 GetContentViewRange() const;
-    /// Moves the content at once, even past its edges, but only along the axes on which it can scroll.
+    /// Moves the content immediately, even past its edges, but only along the axes on which it can scroll.
     void SetContentAnchoredPosition(engine::Vector2 position);
-    /// Makes the present position and bounds the reference for the next frame, so that what has changed so far doesn't count as motion.
+    /// Stores the present position and bounds, with which the next frame compares. Changes made before this call then don't count as scrolling.
     void UpdatePrevData();
-    /// Called after a layout. Moves the content back between its edges at once if it has left the view, or if scrolling is disabled so that it can't
-    /// spring back.
+    /// Called after a layout that may have left the content beyond its edges. Usually it then springs back. If it is completely out of view, or if
+    /// `scrollDisabled` prevents springing, this function moves it back immediately.
     void ReturnToView();
 
     // --- Called before and after the container's layout ---
@@ -137,37 +139,37 @@ public:
 
 protected:
     virtual void OnSetScrollType(EScrollType type, bool isForced) = 0;
-    /// Puts the content at the view's upper left corner, gives it the view's size on axes that don't scroll, and tells the container. False if the
-    /// type was set already, or if there is no content yet.
+    /// Stores the scroll type, puts the content at the view's upper left corner, and tells the container. If only one axis scrolls, the content fills
+    /// the view along the other one. False if it only stored the type: `isForced` is false and the type is the old one, or there is no content yet.
     [[nodiscard]] bool ApplyScrollType(EScrollType type, bool isForced);
     virtual void CancelAutoSnap() { isSnappingToTarget_ = false; }
     virtual void UpdateBounds();
     /// Moves the content by one frame of springing back, gliding or coasting. `offset`: the move that would bring the content back between its edges.
     virtual void CalculateScrollPosition(engine::Vector2 offset, float seconds);
-    /// Returns the further move that would bring the content back between its edges if it were first moved by `delta`; 0 if it would be between them.
+    /// Returns the move that brings the content back between its edges after a move by `delta`; 0 if the content is still between them.
     virtual engine::Vector2 CalculateOffset(engine::Vector2 delta) const;
-    virtual void OnUpdateScroll() {}  ///< called at each update, even if nothing moves
+    virtual void OnUpdateScroll() {}  ///< called in each frame, even if nothing moves
     virtual void OnScrollStart() {}
     virtual void OnScrolling(engine::Vector2 offset) {}
     virtual void OnScrollEnd() {}
-    /// True if the content moves or a finger holds it. Derived classes add the kinds of motion that are their own.
+    /// True if the content moves or a finger holds it. Derived classes add their own kinds of motion, such as gliding to a page.
     virtual bool IsMoving() const { return isDragging_ || isScrolling_ || isSnappingToTarget_ || HasVelocity(); }
 
     void UpdateScroll();
-    /// Makes the next update run in full, even if the content seems to be at rest.
+    /// Makes the next update compute the content's motion, which is skipped while the content is at rest.
     void Wake() { hasRested_ = false; }
     /// Requests a new layout of the container, after a setting has changed.
     void OnSetProperty();
     void SetDefaultTick() { tickInterval_ = 0; }  ///< from now on updates in every frame
     void SetLazyTick() { tickInterval_ = 3; }  ///< from now on updates only in every fourth frame, to save time at rest
     engine::Vector2 ContentPosition() const;
-    /// Returns the distance from the content's position to `target`, only along the axes on which it can scroll. Tiny distances count as 0.
+    /// Returns the way from the content's position to `target`; 0 along axes that don't scroll. Tiny distances count as 0, too.
     engine::Vector2 WayTo(engine::Vector2 target) const;
-    /// Returns the distance that the content still has to glide to its target; 0 if it isn't gliding.
+    /// Returns the way that the content still has to glide to its target; 0 if it isn't gliding.
     virtual engine::Vector2 CalculateSnapOffset();
     /// True if the pointer of this event is allowed to scroll the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;
-    /// Passes the drag to the nearest widget above that takes drags, if `DragBubble` is on.
+    /// If `DragBubble` is on, passes the drag on to the nearest ancestor that takes drags, such as an outer list.
     void PassOnDrag(FPointerEventData& eventData);
     [[nodiscard]] bool ToViewSpace(const FPointerEventData& eventData, engine::Vector2& place) const;
 
@@ -180,8 +182,8 @@ protected:
     engine::Vector2 targetPos_;
     bool isSnappingToTarget_ = false;
     engine::Rect contentBounds_, viewBounds_;  ///< the rectangles of content and view, in the view's local space
-    engine::Vector2 contentEnd_;  ///< right and upper edge of `contentBounds_`, kept apart because position + size would be rounded
-    engine::Vector2 pointerStart_;  ///< where the pointer was when the drag began, in the view's space
+    engine::Vector2 contentEnd_;  ///< right and upper edge of `contentBounds_`; stored, because position + size would be rounded
+    engine::Vector2 pointerStart_;  ///< where the pointer was when the drag began, in the view's local space
 
 private:
     template <class T>
@@ -193,7 +195,7 @@ private:
     void SetNormalizedPosition(float value, EAxis axis);
     float NormalizedPosition(EAxis axis) const;
     void EstimateVelocity(float seconds);
-    /// True if the content has come to rest, and since then neither it nor the view has changed: an update can then be skipped.
+    /// True if the content has come to rest, and neither content nor view has changed since. An update can then be skipped.
     bool IsAtRest() const;
 
     float scrollSensitivity_ = 10;
@@ -217,7 +219,7 @@ private:
 
     int ticks_ = 0, tickInterval_ = 0;  ///< `ticks_`: frames skipped since the last update. `tickInterval_`: how many to skip between two updates
 
-    /// State of content and view that `IsAtRest` compares with the present one.
+    /// A state of content and view. `IsAtRest` compares two of them to find out whether something has changed.
     struct Seen {
         uint32_t view = 0, content = 0;
         engine::Vector2 viewSize, contentSize;

@@ -1,5 +1,5 @@
-// A one-line list whose selected item stands in the middle of the view, such as a picker of numbers. There is room at both ends, so that the first
-// and the last item can stand there, too.
+// A one-line list whose selected item can stand in the middle of the view, such as a picker of numbers. The content has room at both ends, so that
+// even the first and the last item reach the middle.
 //
 // See MiddleList.h for how scrolling and selection are connected.
 #pragma once

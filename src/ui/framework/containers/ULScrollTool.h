@@ -1,5 +1,5 @@
-// Scrolls the content of a loop list. It has no edges to spring back from, and the part in view may lie anywhere, also before the content's
-// beginning.
+// Scrolls the content of a `ULoopList`. Such content has no edges: it never springs back, and the part in view may lie before the beginning of the
+// content or behind its end.
 #pragma once
 
 #include "ui/framework/containers/UBaseScrollTool.h"

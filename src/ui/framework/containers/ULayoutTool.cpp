@@ -10,9 +10,9 @@ namespace Lumora {
 
 namespace {
 
-constexpr float TOLERANCE = 0.01f;  ///< sums of sizes that should fit exactly may miss by this much
+constexpr float TOLERANCE = 0.01f;  ///< in units: items that are larger than their room by less than this still fit
 
-/// Returns the gap between `count` things that are spread evenly over free space.
+/// Returns the gap between `count` lines or items that are spread evenly over free space.
 float Spread(float freeSpace, int count, bool includesSides) {
     const int gaps = count - 1 + (includesSides ? 2 : 0);
     return gaps > 0 ? freeSpace / static_cast<float>(gaps) : 0;
@@ -163,7 +163,7 @@ void ULayoutTool::FillLines(const Measures& m) {
     }
 }
 
-/// Ends a line. With `virtualFill`, its free room counts as filled with cells as large as its last item.
+/// Ends a line. With `virtualFill_`, its free room counts as filled with cells as large as its last item.
 void ULayoutTool::CloseLine(Line& line, const Measures& m, float lastSize, bool isLast) {
     const float step = lastSize + m.spacing[m.cross];
     const int crossCount = GetCount(CrossAxis());
@@ -201,8 +201,8 @@ void ULayoutTool::FillPages(const Measures& m) {
 
 // --- Placing ---
 
-/// If the axis is flipped, items count from the content's far edge. Content that is smaller than its view lies at the view's beginning, so the
-/// free room is beyond that edge, and the gap is negative.
+/// If the axis is flipped, places are measured from the content's right or lower edge. Content that is smaller than its view lies at the view's
+/// beginning, so the free room is beyond that edge, and the gap is negative.
 float ULayoutTool::AlignmentGap(int axis, float freeSpace) const {
     const float gap = std::max(freeSpace, 0.0f) * GetAlignmentOffset(axis);
     return IsFlipped(axis) && ContentSize(axis) < ViewSize(axis) ? -gap : gap;

@@ -1,7 +1,7 @@
-// Lays items out as a grid: they fill a line along the cross axis, lines follow each other along the main axis, and lines may be
-// grouped into pages as large as the view.
+// Lays items out as a grid: they fill a line along the cross axis, lines follow each other along the main axis, and lines may be grouped into pages
+// as large as the view.
 //
-// In a vertical layout a line is a row, in a horizontal one a column. Lists, trees and layout boxes place their items with it.
+// In a vertical layout a line is a row, in a horizontal one a column. `UList`, `UTree` and `ULayoutBox` place their items with it.
 #pragma once
 
 #include "ui/framework/containers/UBaseLayoutTool.h"
@@ -28,17 +28,17 @@ public:
     int GetCount(int axis) const { return axis == 0 ? colCount_ : rowCount_; }
     bool IsAutoWrap(int axis) const { return GetCount(axis) < 1; }
 
-    /// True: a line with too few items is aligned as if it were full, so that its items stand below those of other lines.
+    /// True: a line with too few items is aligned as if it were full, so that its items are in line with those of the other lines.
     bool VirtualFill() const { return virtualFill_; }
     void SetVirtualFill(bool isOn) { Change(virtualFill_, isOn); }
     bool EnabledMainSpacing() const { return enabledFixMainSpacing_; }  ///< true: spreads the lines of a page evenly over its free room
     void SetEnabledMainSpacing(bool isOn) { Change(enabledFixMainSpacing_, isOn); }
     bool EnabledCrossSpacing() const { return enabledFixCrossSpacing_; }  ///< true: spreads the items of a line evenly over its free room
     void SetEnabledCrossSpacing(bool isOn) { Change(enabledFixCrossSpacing_, isOn); }
-    /// True: `EnabledMainSpacing` also leaves room before the first line and behind the last one.
+    /// True: if `EnabledMainSpacing` spreads the lines of a page, it also leaves room before the first line and behind the last one.
     bool EnabledMainSidesSpacing() const { return enabledFixMainSidesSpacing_; }
     void SetEnabledMainSidesSpacing(bool isOn) { Change(enabledFixMainSidesSpacing_, isOn); }
-    /// True: `EnabledCrossSpacing` also leaves room before the first item and behind the last one.
+    /// True: if `EnabledCrossSpacing` spreads the items of a line, it also leaves room before the first item and behind the last one.
     bool EnabledCrossSidesSpacing() const { return enabledFixCrossSidesSpacing_; }
     void SetEnabledCrossSidesSpacing(bool isOn) { Change(enabledFixCrossSidesSpacing_, isOn); }
 
@@ -58,7 +58,8 @@ public:
                enabledFixCrossSidesSpacing_, paginationType_, pagePadding_)
 
 protected:
-    /// True if the items are virtual, all of the same size, on a single page, and in lines that are all alike.
+    /// True if the place of an item can be computed from its index: all items have the same size, all lines are aligned alike, and no setting spreads
+    /// items or groups them into pages.
     bool FollowsPattern() const override;
 
 private:
@@ -66,28 +67,28 @@ private:
 
     struct Line {
         float mainSize = 0, crossExtent = 0;
-        int count = 0;  ///< cells in the line; with `virtualFill` also the empty ones
-        int end = 0;  ///< the index behind the last item of the line
+        int count = 0;  ///< number of items in the line; with `VirtualFill` also of the places left empty
+        int end = 0;  ///< index of the last item of the line, plus 1
     };
     struct Page {
         float mainExtent = 0, crossExtent = 0;
-        int lineEnd = 0;  ///< the index behind the last line of the page
+        int lineEnd = 0;  ///< index of the last line of the page, plus 1
     };
     /// Values that `CalculateLayout` and `SetLayout` both need.
     struct Measures {
         size_t main, cross;
         ByAxis view, available, spacing;
         bool autoPage, fillsMain, fillsCross, pagesFollowMain;
-        bool keepsSizes;  ///< true if each item keeps the size that was measured, since no setting stretches it
+        bool keepsSizes;  ///< true: each item keeps the size that was measured, since no setting stretches it
         ByAxis autoSize;
     };
 
     Measures Measure() const;
     bool IsIndependent(int index) const;
-    /// Returns how far the alignment shifts items along an axis if they leave `freeSpace` units free.
+    /// Returns by how many units the alignment shifts the items along an axis if they leave `freeSpace` units free.
     float AlignmentGap(int axis, float freeSpace) const;
-    /// Returns an item's size: asks for its width first, then for its height at that width. `isMeasured`: the item was measured in `CalculateLayout`;
-    /// that size is used again if the width is the same.
+    /// Returns an item's size: measures its width first, then its height at that width. `isMeasured`: `CalculateLayout` has measured the item
+    /// already. Then only the height is measured again, and only if the width has changed.
     ByAxis ItemSize(int index, const Measures& measures, bool isMeasured) const;
     void FillPattern(const Measures& measures);
     void FillLines(const Measures& measures);
@@ -102,9 +103,9 @@ private:
     EPagination paginationType_ = EPagination::None;
     engine::Vector2 pagePadding_;
 
-    bool canPaginate_ = false;  ///< false if the content is its own view, so that it can't scroll
-    ByAxis measuredIn_{};  ///< the room that the items had when they were measured
-    float patternMain_ = 0, patternCross_ = 0;  ///< length of all items together along the main and the cross axis, if `pattern_` is set
+    bool canPaginate_ = false;  ///< false if content and view are the same object, so that nothing scrolls
+    ByAxis measuredIn_{};  ///< width and height that were available to the items when they were measured
+    float patternMain_ = 0, patternCross_ = 0;  ///< size of all items together along main and cross axis, if `pattern_` is set
     std::vector<Line> lines_;
     std::vector<Page> pages_;
 };

@@ -1,6 +1,6 @@
-// A list or a grid of buttons that scrolls, in pages if wanted: the one that most screens and all drop-downs use.
+// A list or a grid of buttons that scrolls, in pages if wanted. Panels use it for long lists, and all drop-downs have one.
 //
-// See ButtonContainer.h for its records, ULayoutTool.h for its grid and UScrollTool.h for its bars and pages.
+// See ButtonContainer.h for its records, ULayoutTool.h for its grid and UScrollTool.h for its scrollbars and pages.
 #pragma once
 
 #include <optional>
@@ -19,29 +19,30 @@ public:
     void AddElement(std::shared_ptr<IListItem> record) { InsertElement(ItemCount(), std::move(record)); }
     void InsertElement(int index, std::shared_ptr<IListItem> record);
     void RemoveElement(int index);
-    void RefreshVirtualList();  ///< shows all items in view anew at the next layout, not at once
+    void RefreshVirtualList();  ///< like `RefreshList`, but a virtual list waits until the next layout
 
     // --- Grid ---
     int RowCount() const override { return layoutTool_.RowCount(); }
     void SetRowCount(int count) override { layoutTool_.SetRowCount(count); }
     int ColCount() const override { return layoutTool_.ColCount(); }
     void SetColCount(int count) override { layoutTool_.SetColCount(count); }
-    int topOrderIndex = 0;  ///< which of the shown items is drawn on top, from 0; only for `EItemSortingOrder::Arched`
+    int topOrderIndex = 0;  ///< with `EItemSortingOrder::Arched`: which of the items in view is drawn on top, counted from 0
 
     // --- Pages ---
-    void GoToPage(int page, bool isInstant);  ///< scrolls to a page; -1 stands for the last one
+    void GoToPage(int page, bool isInstant);  ///< scrolls to the page with this index; -1 stands for the last one
     int PageMax() const { return scrollTool_.PageMax(); }
     void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
     void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
-    /// The name of a controller of the component around the list. Turning a page of the list turns the controller to the page with the same index,
-    /// and the other way round.
+    /// The name of an `FController` of the component around the list. Its current page always has the same index as the page to which the list is
+    /// scrolled: if one of them changes, the other follows.
     const std::string& PageControllerName() const { return pageControllerName_; }
     void SetPageControllerName(const std::string& name);
-    /// The controller that is coupled with the list's pages; null if there is none, or if the list has no pages.
+    /// Returns the `FController` with the name `PageControllerName`, which follows the list's pages. Null if there is none, or if the list has no
+    /// pages.
     FController* PageController() const;
     bool TryGetVisualRange(int& first, int& last) const override;
 
-    /// A widget that lies behind the items and scrolls with them; null if there is none.
+    /// Returns the widget that lies behind the items and scrolls with them; null if there is none.
     UWidget* BackgroundInstance() const { return backgroundInstance_.Get(); }
 
     void FindMistakes(const Report& report) const override;
@@ -68,7 +69,7 @@ private:
 
     ULayoutTool layoutTool_;
     UScrollTool scrollTool_;
-    bool itemSnapping_ = false;  ///< true: after a scroll, the list glides on until an item begins exactly at the edge of the view
+    bool itemSnapping_ = false;  ///< true: after a scroll, the list glides on until an item begins at the edge of the view
     std::string pageControllerName_ = Defines::EMPTY;
     std::optional<int> askedPage_;
     FWidgetTemplate rawBackground_;

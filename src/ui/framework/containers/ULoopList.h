@@ -1,4 +1,4 @@
-// A one-line list without an end: behind its last record the first one follows, and before its first record the last one.
+// A one-line list without an end: after its last record the first one follows again, and so on in both directions.
 //
 // Its layout indices are loop indices, which may be any whole number: with 4 records, -1 is the last record once more, 4 the first. If the view is
 // longer than all records together, it shows some of them several times, and each copy follows changes of its record. See MiddleList.h for how
@@ -16,20 +16,21 @@ class ULoopList final : public MiddleList {
 public:
     ULoopList() : MiddleList(scrollTool_) {}
 
-    /// With `scrollWheelSelect`, a step of the mouse wheel selects the next record only if the wheel has rested for longer than these seconds; steps
-    /// that follow each other sooner scroll.
+    /// In seconds; only used with `scrollWheelSelect`. If the mouse wheel has rested for longer than this, its next step selects a record. Steps that
+    /// follow each other sooner scroll.
     float scrollWheelThreshold = 0.2f;
 
-    /// Converts a loop index, which may be any whole number, into the position in `itemData` of the record that is shown there.
+    /// Converts a loop index (with 4 records, 4 is the first record again, and -1 the last) into the record's position in `itemData`.
     int ConvertToBaseIndex(int loopIndex) const;
-    /// The loop index at which the record is in view, or nearest to the view, since an endless list shows each record again and again.
+    /// Converts a record's position in `itemData` into a loop index. Since an endless list repeats each record, there are many: returns one that is
+    /// in view, or else the nearest to the view.
     int ConvertToLoopIndex(int index) const;
     /// Returns all buttons that show the record at `index`: several if the view is longer than all records together.
     std::vector<UButton*> GetChildrenAt(int index) const;
-    /// Scrolls `deltaIndex` items on, counted from the item in the middle of the view; backwards if negative.
+    /// Scrolls so that the item `deltaIndex` items after the one in the middle of the view comes to the middle; backwards if negative.
     void GoNext(int deltaIndex, bool isInstant);
 
-    // These take and give loop indices: with 4 records, 4 is the first record again, and -1 the last. Places before the first record are negative.
+    /// `loopIndex` may be any whole number: with 4 records, 4 is the first record again, and -1 the last, whose position is then negative.
     FItemRect GetCachedTransAtIndex(int loopIndex) const override { return layoutTool_.GetLoopCachedTrans(loopIndex); }
     bool TryGetVisualRange(int& first, int& last) const override { return layoutTool_.TryGetLoopIndexFromViewRange(GetViewRange(), first, last); }
     engine::Vector4 GetViewRange() const override { return scrollTool_.GetLoopContentViewRange(); }
@@ -54,7 +55,7 @@ protected:
 private:
     ULScrollTool scrollTool_;
     double lastWheel_ = 0;  ///< when the wheel last moved, in seconds of real time
-    float length_ = 0;  ///< length of the view in the last layout
+    float length_ = 0;  ///< length of the view along the list in the last layout, in units
 };
 
 }  // namespace Lumora

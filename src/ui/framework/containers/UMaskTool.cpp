@@ -18,7 +18,7 @@ void UMaskTool::SetMaskType(EMaskType type) {
     Apply();
 }
 
-/// Returns the view's mask of one type, which is made if it is missing. If it isn't wanted, removes it and returns null.
+/// Returns the view's mask of type `T`, and creates it if it is missing. If `isWanted` is false, removes the mask and returns null.
 template <class T>
 T* UMaskTool::Keep(bool isWanted) {
     T* mask = Find<T>();

@@ -1,6 +1,6 @@
-// Clips the view of a container: by its rectangle, or by the shape of a picture.
+// Clips the content of a container to its view: to the view's rectangle, or to the shape of a sprite.
 //
-// The mask is a component on the view. Changed settings take effect at once; before `Init` they are only stored.
+// The mask is a component on the view. Changed settings take effect immediately; before `Init` they are only stored.
 #pragma once
 
 #include "engine/base/Color.h"
@@ -28,17 +28,18 @@ public:
     bool IsSoftMask() const { return maskType_ == EMaskType::Soft; }
     /// Returns the rectangular mask on the view; null if the view has a mask of another type, or none.
     URectMask* RectMask() const { return Find<URectMask>(); }
-    UMask* Mask() const { return Find<UMask>(); }  ///< the mask in the shape of a picture, hard or soft; null if there is none
+    UMask* Mask() const { return Find<UMask>(); }  ///< the mask with the shape of a sprite, hard or soft; null if the view has none
     USoftMask* SoftMask() const { return Find<USoftMask>(); }
 
     engine::Vector2Int RectSoftness() const { return rectSoftness_; }
     void SetRectSoftness(engine::Vector2Int softness);
 
-    // --- Masks in the shape of a picture: the types `Hard` and `Soft` ---
-    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< true: the picture whose shape clips the view is also drawn itself
+    // --- Masks with the shape of a sprite: the types `Hard` and `Soft` ---
+    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< true: the mask's own sprite is drawn, too, behind the content
     void SetShowMaskGraphic(bool isShown);
     engine::Sprite* MaskSprite() const { return maskSprite_.Get(); }
-    /// Sets the picture whose shape clips the view. Also sets how it is drawn: sliced if the sprite has a border, else simple.
+    /// Sets the sprite whose shape clips the view. If the view has a hard or soft mask already, that is drawn sliced if the new sprite has a border,
+    /// else simple (see `EDrawType`).
     void SetMaskSprite(engine::Sprite* sprite);
     const engine::Color& MaskColor() const { return maskColor_; }
     void SetMaskColor(const engine::Color& color);
@@ -54,7 +55,7 @@ public:
     void SetSoftness(float softness);
     DesamplingRate GetDesamplingRate() const { return desamplingRate_; }
     void SetDesamplingRate(DesamplingRate rate);
-    bool InvertMask() const { return invertMask_; }  ///< true: shows what lies outside of the mask's picture, instead of what lies inside
+    bool InvertMask() const { return invertMask_; }  ///< true: a soft mask shows only what lies outside of its sprite's shape
     void SetInvertMask(bool isInverse);
 
     void FindMistakes(const ICheckedWidget::Report& report) const;

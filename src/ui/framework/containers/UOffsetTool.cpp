@@ -89,7 +89,7 @@ void UOffsetTool::Play(Animation& animation, Animation& other, float wait) {
         },
         [this, &animation] {
             animation.isActive = false;
-            // Items that have come in take the looks of their places. Items that have gone stay as they are until the next refresh.
+            // After a start animation, the items take the looks of their positions. After an end animation, they change only at the next refresh.
             if (&animation == &start) onRefresh_();
         });
 }
@@ -181,7 +181,7 @@ void UOffsetTool::Pass::Place(UWidget& item, int index, int count, int layoutInd
     FItemRect rect = layout_.GetCachedTrans(layoutIndex);
     const size_t main = static_cast<size_t>(axis_);
     const float half = rect.size[main] / 2;
-    // `turn` converts a place from the edge that the layout counts from into one from the content's beginning, and back.
+    // `turn` converts a distance from the edge that the layout measures from into one from the content's left or upper edge, and back.
     const auto turn = [&](float place) { return layout_.FlipMainAxis() ? contentSize_ - place : place; };
     const auto along = [&](float place) { return engine::Clamp01((place - scrolled_) / viewSize_); };
 

@@ -33,18 +33,19 @@ public:
     struct Animation {
         bool enabled = false;
         float duration = 0.2f;  ///< seconds that the animation takes for all items together
-        /// True: each item begins `interval` seconds after the one before. False: the curve `showTime` gives the second at which an item begins; it
-        /// is read from 0 for the first item to 1 for the last.
+        /// True: each item starts `interval` seconds after the one before. False: the curve `showTime` gives the second at which an item starts; it
+        /// is read at 0 for the first item and at 1 for the last.
         bool easyMode = true;
         float interval = 0.1f;
         engine::Curve showTime;
-        FOffsetCurves added;  ///< what is added to an item's scale, rotation, position and opacity, by the seconds since the item began
-        std::string animSampleName;  ///< name of an animation clip of the item; `animSample` tells which second of the clip the item shows
+        FOffsetCurves added;  ///< added to an item's scale, rotation, position and opacity: curves over the seconds since the item started
+        std::string animSampleName;  ///< name of a clip of the item; `animSample` maps the seconds since the item started to a second of the clip
         engine::Curve animSample;
         bool isActive = false;  ///< true while the animation plays
         float progress = 1;
 
-        float ItemTime(int index, int count) const;  ///< seconds since the item with this index began its part of the animation
+        /// Returns the seconds since the item with this index started; negative if it hasn't started yet, `duration` after the whole animation.
+        float ItemTime(int index, int count) const;
         FIELDS(enabled, duration, easyMode, interval, showTime, added, animSampleName, animSample)
     };
     /// A second set of looks (scale, rotation, position and opacity) for the items, into which their usual looks can be blended.
@@ -58,11 +59,11 @@ public:
         FIELDS(enabled, progress, change, stacked, curves, animSample)
     };
 
-    bool enabledOffset = false;  ///< false: the tool leaves the items as they are
+    bool enabledOffset = false;  ///< false: the container ignores all other settings of this tool
     FStacked stacked;
     bool enabledScale = false, enabledPos = false, enabledRot = false, enabledAlpha = false;
     FOffsetCurves curves = FOffsetCurves::Unchanged();
-    /// True: shows each item at one moment of its clip `animSampleName`; `animSample` gives the second, by the item's position in the view.
+    /// True: each item shows one moment of its clip `animSampleName`. The curve `animSample` gives the second for the item's position in the view.
     bool enabledAnimSample = false;
     std::string animSampleName;
     engine::Curve animSample;
@@ -74,7 +75,8 @@ public:
     FIELDS(enabledOffset, stacked, enabledScale, enabledPos, enabledRot, enabledAlpha, curves, enabledAnimSample, animSampleName, animSample, start,
            end, playAutomatically, delay, base)
 
-    /// Copies the settings of another tool. `isPreset`: copies only the effects that are switched on in `source`, and leaves the others as they are.
+    /// Copies the curves, the start and end animation, and the base of another tool, but neither `stacked` nor `animSample`. `isPreset`: copies only
+    /// what is switched on in `source`, and leaves the rest as it is.
     void CopyData(const UOffsetTool& source, bool isPreset);
 
     void Init(UWidget* owner, engine::Callback<> onRefresh);
@@ -85,14 +87,14 @@ public:
     void PlayEndAnim(float wait) { Play(end, start, wait); }
     void PlayBaseAnim(float target, float wait, bool isInstant);
 
-    /// Applies scale, rotation and opacity to an item. `at`: its position in the view, from 0 for the beginning to 1 for the end. Returns its offset,
-    /// which the caller has to apply.
+    /// Applies scale, rotation and opacity to an item. `at`: its position in the view, from 0 for the beginning to 1 for the end. Returns by how many
+    /// units the item has to be shifted, which is left to the caller.
     engine::Vector3 SetOffsetItem(UWidget& item, int index, int count, float at) const;
-    /// Returns where to put an item whose place in the layout is `target`: there, or at the edge of the view at which items pile up (`FStacked`).
-    /// `min` and `max` are the edges of the view, `viewFactor` is 1 / its length, `at` the item's position in it, from 0 to 1.
+    /// Returns where the middle of an item has to stand: at `target`, its position in the layout, or near an edge of the view if items pile up there
+    /// (`FStacked`). `min` and `max` are the edges of the view, `viewFactor` is 1 / its length, `at` is the item's position in it, from 0 to 1.
     float PostProcessOffset(float target, float at, float viewFactor, float min, float max) const;
 
-    /// Applies scale, rotation, opacity and offsets to all items that a container shows. `firstIndex`: the layout index of the first one.
+    /// Applies scale, rotation, opacity and offsets to all items that a container shows. `firstIndex`: the layout index of the first of them.
     template <class Item>
     void DoGeneralOffset(const std::vector<Ref<Item>>& items, int firstIndex, const engine::RectTransform& content, const engine::RectTransform& view,
                          const UBaseLayoutTool& layout) const {
@@ -103,7 +105,7 @@ public:
     }
 
 private:
-    /// Places the items of a container one by one. Until it is destroyed, changes to the items request no new layout.
+    /// Places the items of a container one by one. While a `Pass` exists, changes to the items don't cause a new layout of the container.
     class Pass {
     public:
         Pass(const UOffsetTool& tool, const engine::RectTransform& content, const engine::RectTransform& view, const UBaseLayoutTool& layout);

@@ -1,4 +1,5 @@
-// Lets a container place the popups of its items beside itself, not beside the item.
+// A setting of a container: if `active`, a popup that one of its items opens stands beside the container, not beside the item. It has no effect on
+// the place of popups that are fixed on the screen.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -17,8 +18,8 @@ ENUM_NAMES(EDirection, Up, Down, Left, Right)
 /// The anchors and the pivot that place a popup beside a rectangle, on one of its sides.
 struct FPopupPlace {
     engine::Vector2 anchorMin, anchorMax, pivot;
-    engine::Vector2 away;  ///< the direction from the rectangle to the popup
-    FText page;  ///< the page to which the popup's controller "direction" turns when the popup stands on this side
+    engine::Vector2 away;  ///< unit vector from the rectangle towards the popup
+    FText page;  ///< the page (state) of the popup's `FController` "direction" for this side, such as "up"
 
     FPopupPlace(EDirection side, EHorizontalAlignment horizontal, EVerticalAlignment vertical);
 };
@@ -29,7 +30,7 @@ struct UParentPopupTool {
     EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;
     EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;
     engine::Vector2 offset;
-    bool blockRaycast = false, forceStayHierarchy = false;  ///< used instead of the settings with the same names in the popup's own `FPopupSetting`
+    bool blockRaycast = false, forceStayHierarchy = false;  ///< as in `FPopupSetting`, whose values are ignored while `active` is true
     FIELDS(active, popupDirection, horizontalAlignment, verticalAlignment, offset, blockRaycast, forceStayHierarchy)
 
     engine::Ref<UWidget> widget;  ///< the container whose items open the popups

@@ -1,7 +1,7 @@
 // Keeps the unused items of a container, to use them again.
 //
 // A refresh first releases the items that it doesn't need, then takes those that it needs, and hides what is left at the end. An item that is
-// released and taken again in the same refresh is therefore never hidden:
+// released and taken again in the same refresh is therefore never hidden. `index` is the index of the template from which the item was copied:
 //
 //     pool.AddToBuffer(index, item);
 //     pool.GetFromPool(index, source, parent);
@@ -21,17 +21,17 @@ ENUM_NAMES(EPoolMode, Default, Scale, Alpha)
 
 class UPoolTool final : public engine::Handled {
 public:
-    /// Called by the container. Unused items are kept apart by the template that they were copied from.
+    /// Called by the container. `templateCount`: the number of templates from which it copies items; the unused copies of each are kept separately.
     void Init(int templateCount);
     void OnDestroy();
     bool IsValid() const { return !places_.empty(); }
 
     EPoolMode PoolMode() const { return poolMode_; }
-    void SetPoolMode(EPoolMode mode);  ///< also destroys all unused items
+    void SetPoolMode(EPoolMode mode);  ///< a new mode also destroys all unused items
 
-    /// Returns an unused item that was made from the template number `index`, or a new copy of `source` if there is none.
+    /// Returns an unused item that was copied from the template with this index, or a new copy of `source` if there is none.
     UWidget* GetFromPool(int index, const UWidget& source, engine::Object* parent);
-    /// Returns an unused item that was made from the template number `index`; null if there is none.
+    /// Returns an unused item that was copied from the template with this index; null if there is none.
     UWidget* TryGetFromPool(int index);
     void AddToBuffer(int index, UWidget& item);
     void SetToPool();

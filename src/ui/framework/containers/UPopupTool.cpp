@@ -31,7 +31,7 @@ constexpr const char* POPUP_ANIM = "Popup";
 
 FPopupPlace::FPopupPlace(EDirection side, EHorizontalAlignment horizontal, EVerticalAlignment vertical) {
     bool isUpright = side == EDirection::Up || side == EDirection::Down;
-    // Where along the side the popup stands: at its beginning, middle or end.
+    // Where the popup stands along the side, for each alignment: 0 at the left or lower end, 1 at the right or upper end.
     constexpr float LEVEL[] = {0, 0.5f, 1, 0.5f}, UPRIGHT[] = {1, 0.5f, 0, 0.5f};
     float along = isUpright ? LEVEL[static_cast<int>(horizontal)] : UPRIGHT[static_cast<int>(vertical)];
     bool fills = isUpright ? horizontal == EHorizontalAlignment::Fill : vertical == EVerticalAlignment::Fill;
@@ -54,7 +54,7 @@ void UParentPopupTool::SetRect(UComponent& popup) const {
     engine::RectTransform* rect = popup.GetRectTransform();
     if (!widget || !rect) return;
     ExtensionMethod::SetUIParent(popup.GetObject(), &widget->GetObject());
-    // The popup of an item is never stretched.
+    // The popup of an item is never stretched to the container's size: `Fill` centres it instead.
     auto horizontal = horizontalAlignment == EHorizontalAlignment::Fill ? EHorizontalAlignment::Center : horizontalAlignment;
     auto vertical = verticalAlignment == EVerticalAlignment::Fill ? EVerticalAlignment::Middle : verticalAlignment;
     FPopupPlace place(popupDirection, horizontal, vertical);
@@ -171,7 +171,7 @@ void UPopupTool::OpenPopup() {
     SetOpen(true);
     if (!popup_) return;  // a listener has closed it
     if (!isReplacing) Animate("open", 1, nullptr);
-    else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // a list replaced while typing would blink
+    else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // a list replaced at each letter would blink
     frameOfOpening_ = engine::Time::Frame();
     UpdateMgr::RegisterForUpdate(this, &UPopupTool::OnFrame);
     onRenderPopup.Invoke(popup_.Get());
@@ -200,7 +200,7 @@ bool UPopupTool::CreatePopup() {
     return true;
 }
 
-/// Moves the popup from the widget's own tree to the canvas, so that no mask or scaling around the widget affects it.
+/// Makes the popup a child of the canvas instead of the widget, so that it doesn't move, scale or fade with the widget.
 void UPopupTool::MoveBelowCanvas(UComponent& popup, int ownerOrder) {
     bool stays = IsPlacedByParent() ? parentPopupTool->forceStayHierarchy : setting_.forceStayHierarchy;
     const engine::RectTransform* rect = popup.GetRectTransform();
@@ -308,8 +308,8 @@ void UPopupTool::DestroyPopup() {
     if (URayBox* blocker = std::exchange(blocker_, nullptr).Get()) blocker->DestroySafely();
 }
 
-/// Closes the popup by a touch outside of it. The touch that has just opened it doesn't count, nor does a second one that
-/// makes it a double click.
+/// Closes the popup if a touch begins outside of it. The touch that has just opened the popup doesn't count, nor does a second one on the same widget
+/// that makes it a double click.
 void UPopupTool::OnFrame() {
     Vector2 touch;
     const bool closesItself = setting_.enabledAutoClose || isDisposableOpen_;  // nothing else would close a prompt

@@ -1,12 +1,14 @@
 // Opens a popup beside a widget, or fixed on the screen, and closes it again: tooltips, drop-downs, filters.
 //
-//     UPopupTool popup(*this, popupSetting);                         // both live as long as the widget
+//     UPopupTool popup(*this, popupSetting);                         // both are members of the widget
 //     popup.onRenderPopup.SetListener(this, &USelector::FillPopup);  // a new popup: fill it
 //     popup.OpenPopup();
 //
-// The popup is a copy of a template: of the one for this opening only (`SetDisposableUrl`), else of the tool's own, else of `defaultTemplate`. Its
-// controller "direction" turns to the page of the side on which the popup opens. If it has clips whose names end in "open_down", "close_down" and so
-// on, they animate it; otherwise it fades.
+// The popup is a copy of a template: of the one for this opening only (`SetDisposableUrl`), else of the tool's own, else of `defaultTemplate`. If it
+// has clips whose names end in "open_down", "close_down" and so on, they animate it; otherwise it fades.
+//
+// The page (state) of the popup's `FController` "direction" tells on which side of the widget the popup stands: "up", "down", "left" or "right"; or
+// "none" if the popup is fixed on the screen. A popup that is stretched to the widget's size (`Fill`) keeps the page of its template.
 #pragma once
 
 #include <functional>
@@ -34,18 +36,20 @@ enum class EPopupDirection {
 };
 ENUM_NAMES(EPopupDirection, AutoVertical, AutoHorizontal, Up, Down, Left, Right, FixedCenter, FixedFill)
 
-/// Where a popup opens and how it closes, as set in the template of the widget that opens it. Changes take effect at the next opening.
+/// Where a popup opens and how it closes, as set in the template of the widget that opens it. A popup that is open already doesn't move if these
+/// settings change.
 struct FPopupSetting {
     FWidgetTemplate popupTemplate;
     EPopupDirection popupDirection = EPopupDirection::AutoVertical;
-    /// How a popup above or below the widget is aligned with it; `Fill`: it is as wide as the widget.
+    /// How a popup above or below the widget is aligned with it; `Fill`: the popup is as wide as the widget.
     EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;
-    /// How a popup to the left or right of the widget is aligned with it; `Fill`: it is as high as the widget.
+    /// How a popup to the left or right of the widget is aligned with it; `Fill`: the popup is as high as the widget.
     EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;
     int padding = 0;  ///< distance between widget and popup, in units
     float popupSize = 0;  ///< size of the popup in the direction in which it opens, in units; 0: the template's size
-    bool blockRaycast = false;  ///< true: while the popup is open, touches outside of it reach no other widget
-    /// True: the popup stays a child of the widget, so that it moves with the widget, and masks around the widget clip it.
+    bool blockRaycast = false;  ///< true: while the popup is open, touches outside of it don't reach the widgets that are drawn below it
+    /// True: the popup stays a child of the widget, so that it moves, scales and fades with the widget. False: it becomes a child of the canvas,
+    /// unless `Fill` stretches it.
     bool forceStayHierarchy = false;
     bool enabledConstrainToScreen = true;
     bool enabledAutoClose = true;  ///< true: a touch outside of the popup closes it
@@ -60,32 +64,32 @@ public:
     ~UPopupTool() override;
 
     FWidgetTemplate defaultTemplate;  ///< the popup's template if no other was set
-    /// The setting by which a container places the popups of its items; the container outlives this tool. Null if the widget is no item of a
-    /// container.
+    /// If the widget is an item of a container: the container's setting, which can place the popup beside the container instead. It has to outlive
+    /// this tool. Null for other widgets.
     const UParentPopupTool* parentPopupTool = nullptr;
-    std::function<bool(engine::Vector2)> validateTouch;  ///< asked before a touch at this place closes the popup; false: it stays open
+    std::function<bool(engine::Vector2)> validateTouch;  ///< called with the position of a touch that may close the popup; false: it stays open
 
     FAction<UComponent*> onRenderPopup;  ///< raised with each newly made popup, for the listener to fill it
-    FAction<bool> onPopup;  ///< raised with true when the popup has opened, with false when it closes
+    FAction<bool> onPopup;  ///< raised with true when the popup has opened, with false when it begins to close
 
-    // --- Templates by url. `then` is called when the template is loaded; at once if the url hasn't changed ---
+    // --- Templates by URL. `then` is called when loading has ended, even if it failed; immediately if the URL hasn't changed ---
     using Callback = std::function<void()>;
     void SetUrl(const std::string& url, Callback then = nullptr) { own_.Load(*this, url, std::move(then)); }
     const std::string& Url() const { return own_.url; }
-    /// Sets a template that is used for the next opening only. `then` is called when it is loaded.
+    /// Loads a template that is used for the next opening only. `then` is called when loading has ended, even if it failed.
     void SetDisposableUrl(const std::string& url, Callback then = nullptr) { disposable_.Load(*this, url, std::move(then)); }
     void SetPopupTemplate(const FWidgetTemplate& popupTemplate);
 
-    /// Opens a new popup, which replaces one that is open already. Does nothing if there is no template, or while a template is being loaded.
+    /// Closes the popup if it is open, and opens a new one. No popup opens if there is no template, or while a template is being loaded.
     void OpenPopup();
-    void ClosePopup(bool isForced);  ///< `isForced`: closes the popup at once, without its closing animation
+    void ClosePopup(bool isForced);  ///< `isForced`: destroys the popup immediately, without its closing animation
     bool IsOpen() const { return isOpen_; }
     /// True if the open popup was made from the template that `SetDisposableUrl` has set for one opening.
     bool IsDisposableOpen() const { return isDisposableOpen_; }
     UComponent* PopupInstance() const { return popup_.Get(); }  ///< the popup, also while its closing animation plays; null if there is none
 
-    /// For drop-downs: returns the list with the name "List" in a new popup, and sets it up so that the player can choose a record. Null if there is
-    /// no such list.
+    /// For drop-downs: returns the list named "List" in a new popup; null if there is none. `choice`: whether the player can select no record of the
+    /// list, one or several. `cancelSupport`: a press on the selected record deselects it.
     static UList* ListOf(const UComponent& popup, EGroupType choice, bool cancelSupport = false);
 
 private:
@@ -119,7 +123,7 @@ private:
     FPopupSetting& setting_;
     Source own_{"PopupTemplate", false, {}}, disposable_{"PopupDisposableTemplate", true, {}};
     FWidgetTemplate disposableTemplate_;
-    /// `isDisposableArmed_`: the next popup will be a copy of `disposableTemplate_`. `isDisposableOpen_`: the open popup is one.
+    /// `isDisposableArmed_`: the next popup will be a copy of `disposableTemplate_`. `isDisposableOpen_`: the open popup is such a copy.
     bool isDisposableArmed_ = false, isDisposableOpen_ = false;
     bool isOpen_ = false, isClosing_ = false;
     int64_t frameOfOpening_ = -1;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float LEAST_TURN = 0.01f, ROUND = 360;
 
-/// Returns the same angle between 0 and 360.
+/// Returns the same angle in the range from 0 to below 360.
 float Normalized(float angle) {
     const float rest = std::fmod(angle, ROUND);
     const float positive = rest < 0 ? rest + ROUND : rest;
@@ -30,7 +30,7 @@ float ShortWay(float from, float to) {
 
 }  // namespace
 
-// --- Its life ---
+// --- Lifetime ---
 
 void URotateTool::Init(UWidget* owner, engine::RectTransform* content) {
     widget_ = owner;
@@ -79,7 +79,7 @@ void URotateTool::UpdateRotation() {
     }
     ticks_ = 0;
     const float seconds = engine::Time::UnscaledDelta();
-    if (seconds > 0) {  // in a frame without length nothing moves, which doesn't mean rest
+    if (seconds > 0) {  // in a frame that takes no time nothing moves, but that doesn't mean rest
         if (!isDragging_) Move(seconds);
         else if (inertia) Gliding::Follow(velocity_, ShortWay(prevRotation_, Angle()), seconds, maxVelocity_);
     }
@@ -145,7 +145,7 @@ float URotateTool::WayToStep() const {
     if (interval <= 0) return 0;
     const float angle = Angle(), nearest = interval * std::nearbyint(angle / interval);
     if (WayIntoLimits(nearest) == 0) return ShortWay(angle, nearest);
-    // The nearest multiple lies outside the limits. That leaves the first and the last multiple within them.
+    // The nearest multiple lies outside the limits. Then the first or the last multiple within them is the nearest.
     const float first = interval * std::ceil(rotationMin / interval), last = interval * std::floor(rotationMax / interval);
     const bool hasFirst = WayIntoLimits(first) == 0, hasLast = WayIntoLimits(last) == 0;
     const float toFirst = ShortWay(angle, first), toLast = ShortWay(angle, last);
@@ -178,7 +178,7 @@ void URotateTool::OnScroll(FPointerEventData& eventData) {
     tickInterval_ = 0;
     const float step = eventData.ScrollDelta().y * rotateSensitivity * (reverse ? -1.0f : 1.0f), goal = Angle() + step;
     if (interval > 0 && step != 0) {
-        // Turns at least to the next multiple: from anything less the content would only spring back.
+        // Turns at least to the next multiple: after a smaller turn the content would spring back.
         const float next = from + std::copysign(interval * std::max(std::nearbyint(std::abs(step) / interval), 1.0f), step);
         if (WayIntoLimits(next) == 0) GoToAngle(next, false);
         return;

@@ -1,9 +1,9 @@
 // Turns the content of a container round its middle: with finger and wheel, by coasting and springing back between its limits, and by gliding to
 // steps or to angles that code asks for.
 //
-// An object whose name begins with "RotatedRoot" stays upright, with all that is inside it. Angles are degrees, the content's own from 0 to 360. The
-// limits may enclose 0: from 300 to 60. The container owns this tool, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and
-// destroyed. It uses real time, so that the content turns while the game is paused.
+// Objects in the content whose names begin with "RotatedRoot" stay upright, with their descendants. Angles are degrees, the content's own from 0 to
+// 360. The limits may enclose 0: from 300 to 60. The container owns this tool, and calls `Enable`, `Disable` and `End` when it is enabled, disabled
+// and destroyed. The tool uses real time, so that the content turns while the game is paused.
 #pragma once
 
 #include <optional>
@@ -31,14 +31,16 @@ public:
     FAction<> onRotateEnd;  ///< raised once, when the content has come to rest and no finger holds it
 
     bool IsValid() const { return static_cast<bool>(content_); }
-    /// True if the player can turn the content: it isn't disabled, and its limits leave room for a turn.
+    /// True if the player can turn the content: `rotateDisabled` is false, and the limits aren't the same angle.
     bool RotateValid() const { return !rotateDisabled && rotationMin != rotationMax; }
-    bool rotateDisabled = false;  ///< true: the player can't turn the content, and `GoToAngle` turns it at once instead of gliding
+    bool rotateDisabled = false;  ///< true: the player can't turn the content, and `GoToAngle` turns it immediately instead of gliding
 
     // --- Settings ---
     float rotationMin = 0, rotationMax = 360;
     float interval = 0;  ///< in degrees; content comes to rest only at multiples of it, within the limits; 0: at any angle
-    float rotateSensitivity = 10;  ///< by how many degrees one step of the wheel turns the content
+    /// By how many degrees one step of the wheel turns the content, rounded to a multiple of `interval`. If `interval` is 0 and `inertia` is on: the
+    /// speed, in degrees a second, at which the content starts to coast.
+    float rotateSensitivity = 10;
     EMovementType movementType = EMovementType::Elastic;
     float elasticity = 0.1f;  ///< about how many seconds the content takes to glide to an angle, or to spring back inside its limits
     bool inertia = true;
@@ -70,7 +72,7 @@ private:
     void Move(float seconds);
     void SetContentRotation(float angle);
     void UpdatePrevData();
-    /// Returns the shortest turn that brings an angle back between `rotationMin` and `rotationMax`; 0 if it is between them.
+    /// Returns the shortest turn, in degrees, that brings an angle back between `rotationMin` and `rotationMax`; 0 if it is between them.
     float WayIntoLimits(float angle) const;
     float WayToTarget();
     /// Returns the turn, in degrees, to the nearest multiple of `interval` within the limits; 0 if there is none.

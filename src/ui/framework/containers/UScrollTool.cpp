@@ -13,7 +13,7 @@ using engine::Vector2;
 namespace {
 
 constexpr float SHORTEST_SWIPE = 0.01f;  ///< seconds
-constexpr float PAGE_TOLERANCE = 0.1f;   ///< content that misses a whole page by less counts as one
+constexpr float PAGE_TOLERANCE = 0.1f;   ///< in units: by how much the content's length may differ from whole pages
 
 }  // namespace
 
@@ -40,7 +40,7 @@ void UScrollTool::FindMistakes(const ICheckedWidget::Report& report) const {
     check(pagination_ && enabledPagination_, Pagination(), "pagination", "expected a UPagination");
 }
 
-// --- Its life ---
+// --- Lifetime ---
 
 void UScrollTool::Enable() {
     UBaseScrollTool::Enable();
@@ -108,7 +108,7 @@ void UScrollTool::FinishLayout() {
     UpdateBounds();
     UpdateScrollbars({});
     UpdatePrevData();
-    // The page may have got another place. If it is gone, the content springs back by itself.
+    // The layout may have moved the current page. If the page no longer exists, the content springs back by itself.
     const bool isAside = pageIndex_ < pageMax_ && WayTo(PagePosition(pageIndex_, pageIndex_)) != Vector2{};
     if (isAside && !IsMoving()) GoToPage(pageIndex_);
     isLayoutDirty_ = true;
@@ -229,7 +229,7 @@ void UScrollTool::GoToPage(int page, bool isInstant) {
     UpdateScroll();
 }
 
-/// Returns the way that is left to the target page, or else to the nearest one. When the content has arrived, that page becomes the current one.
+/// Returns the distance that is left to the target page, or else to the nearest one. When the content has arrived, that page becomes the current one.
 Vector2 UScrollTool::SnapToPage() {
     if (!isSnappingToPage_ && !isSettling_) return {};
     const bool hasTarget = isSnappingToPage_;

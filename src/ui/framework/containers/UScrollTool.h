@@ -1,10 +1,10 @@
-// The scroll tool of lists, trees and scroll hosts: adds scrollbars to `UBaseScrollTool`, and pages if wanted.
+// The scroll tool of `UList`, `UCentralList`, `UTree` and `UScrollRect`: adds scrollbars to `UBaseScrollTool`, and can scroll page by page.
 //
 //     "scrollTool": { "scrollType": "Vertical", "vVisibility": "Float" }
 //     "scrollTool": { "scrollType": "Horizontal", "enabledPagination": true, "pagination": "Dots:UPagination" }
 //
-// A page is as large as the view, less a padding in which the next page shows. Whatever moves the content, it comes to rest on a page; a swipe turns
-// exactly one. The content begins at the view's upper left corner, and is as large as the view on the axis that doesn't scroll.
+// A page is as large as the view, less a padding in which the next page shows. Whatever moves the content, it comes to rest on a page; a fast swipe
+// turns exactly one. The content begins at the view's upper left corner, and is as large as the view on the axis that doesn't scroll.
 #pragma once
 
 #include "ui/framework/containers/IPagination.h"
@@ -27,23 +27,24 @@ public:
     /// True if the content scrolls in pages that are as large as the view. A list can then ask its layout for the items of a page.
     bool IsSimplePagination() const { return enabledPagination_ && pagePadding_ == engine::Vector2{}; }
     bool instantPagination = false;  ///< true: the content doesn't follow the finger; a swipe only turns the page
-    float PageThreshold() const { return pageThreshold_; }  ///< a swipe turns the page only if it is faster than this, in units a second
+    float PageThreshold() const { return pageThreshold_; }  ///< a swipe faster than this, in units a second, turns the page, however short it is
     void SetPageThreshold(float speed) {
         if (speed > 0) pageThreshold_ = speed;
     }
     engine::Vector2 PagePadding() const { return pagePadding_; }
     void SetPagePadding(engine::Vector2 padding);
     int PageIndex() const { return pageIndex_; }
-    void SetPageIndex(int page);  ///< stores and reports the current page, without moving the content
-    int PageMax() const { return pageMax_; }  ///< the number of pages; 0 if the content has none
+    void SetPageIndex(int page);  ///< changes the current page and raises `onPageChanged`, but doesn't move the content
+    int PageMax() const { return pageMax_; }  ///< the number of pages; 0 if the content doesn't scroll in pages
     engine::Vector2 PageSize() const { return pageSize_; }
     void GoToPage(int page, bool isInstant);
     void GoToPage(int page) { GoToPage(page, false); }
-    float GetFloatPageIndex(EAxis axis) const;  ///< how far the content is scrolled, in pages: 1.5 is in the middle between the pages 1 and 2
+    float GetFloatPageIndex(EAxis axis) const;  ///< how far the content is scrolled, in pages from 0: 1.5 is halfway between the pages 1 and 2
     int GetNearestPageIndex(EAxis axis) const;
     int GetFloorPageIndex(EAxis axis) const;
     int GetCeilPageIndex(EAxis axis) const;
-    /// Rounds the content's length up to whole pages. The container calls it after it has sized the content, and before it places the items.
+    /// If the content scrolls in pages, rounds its length up to whole pages. The container calls this function after it has sized the content, and
+    /// before it places the items.
     void NormalizedPaginationSize(const engine::RectTransform& view, engine::RectTransform& content) const;
     IPagination* Pagination() const { return dynamic_cast<IPagination*>(pagination_.Get()); }
     /// Shows the current page and the number of pages in the page indicator. Does nothing while the content moves to a page, unless `isForced`.
@@ -73,7 +74,7 @@ public:
     void OnEndDrag(FPointerEventData& eventData) override;
     void OnDrag(FPointerEventData& eventData) override;
 
-    /// Reports settings that have no effect, such as a bar for an axis that doesn't scroll. Called by the container.
+    /// Reports settings that are wrong or have no effect, such as a scrollbar for an axis that doesn't scroll. Called by the container.
     void FindMistakes(const ICheckedWidget::Report& report) const;
     void ListFields(engine::FieldList& list);
 
@@ -111,13 +112,13 @@ private:
     bool isSnappingToPage_ = false;  ///< true while the content glides to `targetPage_`
     bool isSettling_ = false;  ///< true if the content has moved since it last rested on a page
     double dragStart_ = 0;  ///< when the drag began, in seconds of real time
-    int dragPage_ = 0;  ///< the page from which the present swipe turns to the one before or after it
+    int dragPage_ = 0;  ///< the page at which the drag began; a fast swipe turns to the page before or after it
 
     FWidgetTemplate rawScrollbar_;
     bool useScrollbarInstance_ = false;
     bool fillSpace_ = false, useLeftbar_ = false;
     ScrollbarTool horizontal_{*this, EAxis::Horizontal}, vertical_{*this, EAxis::Vertical};
-    bool isLayoutDirty_ = false;  ///< a layout has taken place: scrollbars and page indicator are updated in the next frame
+    bool isLayoutDirty_ = false;  ///< true after a layout, until the next update has adjusted scrollbars and page indicator to it
 };
 
 }  // namespace Lumora

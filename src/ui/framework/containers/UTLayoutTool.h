@@ -1,4 +1,4 @@
-// Lays out the rows of a table: one below the other, all equally high and as wide as the view.
+// Lays out the rows of a table: one below the other, all equally high, and as wide as the view less the padding.
 #pragma once
 
 #include "ui/framework/containers/UBaseLayoutTool.h"

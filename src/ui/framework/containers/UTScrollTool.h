@@ -34,7 +34,7 @@ private:
     FWidgetTemplate rawVerticalbar_;
     ScrollbarTool bar_{*this, EAxis::Vertical};
     bool useLeftbar_ = false;
-    bool isLayoutDirty_ = false;  ///< a layout has taken place: the scrollbar is updated in the next frame
+    bool isLayoutDirty_ = false;  ///< true after a layout, until the next update has adjusted the scrollbar to it
 };
 
 }  // namespace Lumora

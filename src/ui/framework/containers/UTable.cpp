@@ -45,7 +45,7 @@ void UTable::FindMistakes(const Report& report) const {
     if (rowTemplate_ && !dynamic_cast<const UButton*>(rowTemplate_.Source())) report("rowTemplate", "expected a template with a UButton at its root");
 }
 
-// --- Life ---
+// --- Lifetime ---
 
 void UTable::OnContainerInit() {
     header_.Init();

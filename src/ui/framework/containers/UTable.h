@@ -6,8 +6,8 @@
 //     table.onRenderRow.AddListener(this, &ShopPanel::ShowOffer);    // writes into the cells: record->_item->rowElements
 //     table.SetTable(std::move(offers));
 //
-// The table owns its columns and the vector of rows; the rows' records may be shared. A row has two indices: `_index`, its place in `itemData`, and
-// `_sortIndex`, its place among the rows that passed all filters, which is also its layout index.
+// The table owns its columns and the vector of rows; the rows' records may be shared. A row has two indices: `_index`, its position in `itemData`,
+// and `_sortIndex`, its position among the rows that passed all filters, which is also its layout index.
 #pragma once
 
 #include <memory>
@@ -21,8 +21,8 @@
 
 namespace Lumora {
 
-/// Background colours and sprites that alternate from row to row: the first, third, fifth row have those named `zebra...`, the rows between them
-/// those named `zebraCrossing...`. `enabledZebraColor` switches the colours on, `enabledZebraCrossing` the sprites.
+/// Background colours and sprites that alternate from row to row. The first, third and fifth row take `zebraColor` and `zebraSprite`, the rows
+/// between them `zebraCrossingColor` and `zebraCrossingSprite`. `enabledZebraColor` switches the colours on, `enabledZebraCrossing` the sprites.
 struct FZebra {
     bool enabledZebraColor = false, enabledZebraCrossing = false;
     engine::Color zebraColor, zebraCrossingColor{0.5f, 0.5f, 0.5f, 1};
@@ -40,7 +40,7 @@ public:
     Rows itemData;
     void SetTable(Rows rows);
     void RefreshTable() { RefreshList(); }
-    /// Refreshes all rows, since the changed record may now belong to another place or be filtered out.
+    /// Refreshes all rows, since sorting may now put the changed record at another position, or a filter may hide it.
     void RefreshElement(int) override { RefreshList(); }
     ITableItem* GetData(int index) const;  ///< the record at this position of `itemData`; null if there is none
     UTableRow* GetChildAt(int index) const;  ///< the row that shows the record at this position of `itemData`; null if none does
@@ -52,14 +52,14 @@ public:
     const TableHeader& Header() const { return header_; }
     /// Replaces the columns. If there are as many as before, their buttons in the header are kept, unless `forceReset`.
     void SetColData(TableHeader::Columns columns, bool forceReset = false);
-    void ResetColData();  ///< makes the header's buttons and all rows anew
+    void ResetColData();  ///< destroys the header's buttons and all rows, and makes new ones
     void RefreshColData();  ///< call it after changing a column: shows the header and the rows anew
     void SetHeaderHeight(int height);
 
-    FAction<FTableCol*> onRenderCol;  ///< raised when a column's button in the header was set up
+    FAction<FTableCol*> onRenderCol;  ///< raised with a column after its button in the header was set up
     FAction<ITableItem*> onRenderRow;  ///< raised when a row begins to show a record, or shows it anew; the listener fills the row's cells
-    /// Raised with the filtered and sorted rows right before they are shown; a listener may change them. The flag is true if a press on the header
-    /// caused it.
+    /// Raised with the filtered and sorted rows right before they are shown; a listener may change them. The flag is true if the player has just
+    /// changed the sorting or a filter.
     FAction<Rows&, bool> onPreProcessData;
 
     // --- Looks ---
@@ -99,7 +99,7 @@ protected:
 
 private:
     friend class TableHeader;
-    void RefreshAfterPress();  ///< called by the header when a press on it has changed the sorting or a filter
+    void RefreshAfterPress();  ///< called by the header when the player has changed the sorting or a filter
 
     void MakeRoomForHeader();
     void DropRowSource();

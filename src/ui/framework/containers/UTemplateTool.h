@@ -20,7 +20,7 @@ public:
     void Init();
     bool IsValid() const { return !items_.empty(); }
     int Count() const { return static_cast<int>(items_.size()); }
-    /// Returns the template with this index. Each record names its template by such an index, `tIndex`.
+    /// Returns the template with this index. A record of a list or tree chooses its template by such an index, `IBaseItem::tIndex`.
     UButton* GetItem(int index) const;
     /// The size that the template had when the container was initialised.
     engine::Vector2 GetSize(int index) const { return items_[static_cast<size_t>(index)].size; }

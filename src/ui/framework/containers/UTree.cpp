@@ -67,7 +67,7 @@ void UTree::RefreshElement(int index) {
     const std::vector<int> visible = FindVisible();
     if (!IsReady() || visible == visible_) return ButtonContainer::RefreshElement(index);
     if (IsVirtual()) return RefreshList();
-    // The records that appear or disappear follow each other without a gap, so a comparison from both ends finds them.
+    // The records that appear or disappear stand next to each other, so a comparison from both ends finds them.
     const std::vector<int> before = std::exchange(visible_, visible);
     const auto front = std::mismatch(before.begin(), before.end(), visible.begin(), visible.end());
     const auto back =
@@ -117,7 +117,7 @@ void UTree::SelectOnly(const ITreeItem& record) {
     for (const auto& other : itemData) other->selected = other.get() == &record;
 }
 
-/// Selects a node, and closes all others except those around it.
+/// Selects a node, and closes all nodes, itself included, except its ancestors.
 void UTree::CloseAllBut(int index) {
     SelectOnly(*GetData(index));
     for (const auto& record : itemData) record->expanded = false;

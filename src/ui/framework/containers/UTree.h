@@ -1,10 +1,10 @@
-// A list of nodes that show or hide the nodes inside them.
+// A tree view: a list of nodes that show or hide their children.
 //
-// The records are a flat vector: the children of a node follow it with a greater depth, up to the next record that is no deeper than the node. A
-// press on a node opens or closes it. The tree indents nothing: do that in the templates, or in a listener of `onRenderItem`.
+// The records of the nodes are a flat vector: the descendants of a node follow it with a greater depth, up to the next record that is no deeper than
+// the node. A press on a node opens or closes it. The tree indents nothing: do that in the templates, or in a listener of `onRenderItem`.
 //
-// An index is a record's position in `itemData`. Layout indices count only the records that are shown: see `VisibleIndexOf`. An item's controller
-// "expand" has the pages "opened" and "closed".
+// An index is a record's position in `itemData`. Layout indices count only the records that are shown: see `VisibleIndexOf`. The `FController`
+// "expand" of an item has the pages (states) "opened" and "closed".
 #pragma once
 
 #include <vector>
@@ -15,11 +15,11 @@
 
 namespace Lumora {
 
-/// What else a tree closes when a node is opened.
+/// Which other nodes a tree closes when a node is opened.
 enum class ETreeMode {
     Default,
-    Accordion,  ///< opening a node closes all others, except those around it
-    SuperAccordion,  ///< opening a node, or pressing a record without children, closes all other nodes, except those around it
+    Accordion,  ///< opening a node closes all others, except its ancestors
+    SuperAccordion,  ///< opening a node, or pressing one without children, closes all others, except its ancestors
 };
 ENUM_NAMES(ETreeMode, Default, Accordion, SuperAccordion)
 
@@ -29,9 +29,9 @@ public:
 
     ETreeMode treeMode = ETreeMode::Default;
     bool foldSupport = true;  ///< true: a press on an open node closes it
-    bool autoExpandOptimization = true;  ///< true: after a node was opened, scrolls to the node if its children aren't all in view
+    bool autoExpandOptimization = true;  ///< true: after a node was opened, scrolls to the node so that its children come into view
 
-    /// Shows a record anew after it was changed, and shows or hides its children.
+    /// Updates the item of a record after the record was changed, and shows or hides the record's children.
     void RefreshElement(int index) override;
 
     static bool IsExpanded(const ITreeItem& record) { return !record.disabled && (record.unfoldable || record.expanded); }
@@ -60,7 +60,7 @@ protected:
 
 private:
     std::vector<int> FindVisible() const;
-    int EndOf(int index) const;  ///< the index behind the last record that is inside the one at `index`
+    int EndOf(int index) const;  ///< the index after the last descendant of the record at `index`
     void SelectOnly(const ITreeItem& record);
     void CloseAllBut(int index);
     void ShowInside(int index);

@@ -1,4 +1,4 @@
-// Scales the content of a scroll tool. What lies in the middle of the view stays there.
+// Scales the content of a scroll tool. What lies in the middle of the view stays there, as far as the edges of the content allow.
 #pragma once
 
 #include "ui/framework/containers/UBaseScrollTool.h"
@@ -12,17 +12,17 @@ public:
     void End();
     bool IsValid() const { return scrollTool_ && scrollTool_->IsValid(); }
 
-    /// Makes the content larger if `delta` is positive, else smaller. `delta`: by how many pixels the distance of two fingers has changed, or the
-    /// steps of the wheel.
+    /// Adds `delta` * `zoomSensitivity` / 100 to the scale of the content, and clamps the scale to `MinScale()` and `MaxScale()`. `delta` is the zoom
+    /// by two fingers or the wheel, as `GestureEventListener` reports it.
     void OnZoom(float delta);
-    FAction<float> onZoom;  ///< raised with the new scale after each change
+    FAction<float> onZoom;  ///< raised with the new scale after each `OnZoom`
 
     bool EnabledZoom() const { return enabledZoom_; }
     float zoomSensitivity = 1;
     float MinScale() const { return minScale_; }
-    void SetMinScale(float scale);  ///< ignored unless greater than 0, since content of scale 0 could never grow again
+    void SetMinScale(float scale);  ///< ignores a `scale` that isn't above 0, since content of scale 0 could never grow again
     float MaxScale() const { return maxScale_; }
-    void SetMaxScale(float scale);  ///< ignored unless greater than 0, since content of scale 0 could never grow again
+    void SetMaxScale(float scale);  ///< ignores a `scale` that isn't above 0, since content of scale 0 could never grow again
 
     void FindMistakes(const ICheckedWidget::Report& report) const;
     FIELDS(enabledZoom_, zoomSensitivity, minScale_, maxScale_)

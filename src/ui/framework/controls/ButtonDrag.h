@@ -11,11 +11,11 @@ namespace Lumora {
 class UButton;
 class UWidget;
 
-/// What a drag on a button does: move the button, or scroll the list around it.
+/// What a drag on a draggable button does: move the button, or scroll the list around it.
 enum class EDragMode {
     Always,  ///< a drag moves the button
-    BeforeLongPress,  ///< a drag moves the button; but if it begins after a long press, it only raises the drag events
-    AfterLongPress,  ///< a drag after a long press moves the button, any other scrolls the list
+    BeforeLongPress,  ///< a drag moves the button; but if it begins during a long press, it only raises the drag events
+    AfterLongPress,  ///< a drag that begins during a long press moves the button, any other scrolls the list
     VerticalDrag,  ///< a drag that begins vertically moves the button, any other scrolls the list
     HorizontalDrag,  ///< a drag that begins horizontally moves the button, any other scrolls the list
     VerticalBound,  ///< a drag scrolls the list until the pointer leaves it above or below; from then on it moves the button
@@ -29,9 +29,9 @@ public:
     bool forceDragBubble = false;  ///< true: with `VerticalDrag` and `HorizontalDrag`, the list also scrolls when the button moves
 
     bool IsBubbleDragging() const { return isBubbleDragging_; }  ///< true if the present drag scrolls the list around the button
-    bool IsLongPressDragging() const { return isLongPressDragging_; }  ///< the present drag began during a long press
+    bool IsLongPressDragging() const { return isLongPressDragging_; }  ///< true if the present drag began during a long press
 
-    /// Returns the nearest widget above `widget` that takes over drags, such as a list; null if there is none.
+    /// Returns the nearest ancestor of `widget` that drags can be passed on to, such as a list, which then scrolls; null if there is none.
     static IBubbleDraggable* FindBubbleWidget(const UWidget& widget);
 
     FIELDS(dragMode, forceDragBubble)
@@ -42,7 +42,7 @@ private:
     bool IsOwnDirection(engine::Vector2 motion) const;
 
     bool isBubbleDragging_ = false, isLongPressDragging_ = false;
-    engine::Vector2 initPosition_;  ///< where the pointer went down, in pixels
+    engine::Vector2 initPosition_;  ///< screen position at which the pointer went down, in pixels
     engine::Ref<IBubbleDraggable> parent_;  ///< the list around the button, which drags may scroll
 };
 

@@ -1,4 +1,4 @@
-// The popups of a button: its tooltip, and a prompt that tells why the button can't be used when it is clicked all the same.
+// The popups of a button: its tooltip, and a prompt. The prompt opens if the player clicks the button while it can't be used, and tells why.
 #pragma once
 
 #include <memory>
@@ -11,10 +11,10 @@ namespace Lumora {
 class UButton;
 
 enum class ETooltipMode {
-    None,  ///< only code opens and closes the tooltip
-    Click,  ///< a click opens the tooltip; a check button has it open for as long as it is selected
+    None,  ///< only code opens the tooltip
+    Click,  ///< a click opens the tooltip, the next one closes it; on a check button, only a click that selects it opens the tooltip
     LongPress,  ///< the tooltip is open from the beginning of a long press until the button is released
-    LongPressWithClick,  ///< a long press opens the tooltip, which stays open until a touch elsewhere
+    LongPressWithClick,  ///< a long press opens the tooltip, which stays open until a touch outside of it
     Hover,  ///< the tooltip is open while the pointer rests on the button
 };
 ENUM_NAMES(ETooltipMode, None, Click, LongPress, LongPressWithClick, Hover)
@@ -25,18 +25,18 @@ public:
 
     // --- Tooltip ---
     bool IsEnabled() const { return enabledTooltip_; }
-    void SetEnabled(bool isEnabled);  ///< false: only code can open the tooltip, not the player
+    void SetEnabled(bool isEnabled);  ///< false: closes the tooltip; from then on only code can open it, not the player
     ETooltipMode Mode() const { return tooltipMode_; }
     void SetMode(ETooltipMode mode);
     std::string tooltipId;  ///< the text id of the tooltip's title
     bool forceOneTooltip = false;  ///< true: opening this tooltip closes all others
 
     void Open();
-    /// Opens the tooltip as a copy of the template at this url, as soon as the template is loaded.
+    /// Loads the template at this URL, then opens a copy of it as the tooltip. The button's tooltip is made from this template from then on.
     void OpenWithUrl(const std::string& url);
     void Close(bool isForced = true);
     bool IsOpen() const { return tool_ && tool_->IsOpen(); }
-    /// Closes the tooltip whose popup object has this instance id.
+    /// Closes the tooltip or prompt whose object has this instance id, if it is open. `isForced`: without the closing animation.
     static void Close(int instanceId, bool isForced = true);
     static void CloseAll(bool isForced = true);
     static UComponent* Find(int instanceId);
@@ -44,17 +44,18 @@ public:
     // --- Prompt: why the button can't be used ---
     bool enabledPromptPopup = false;  ///< true: a click on the button while it isn't interactable opens the prompt that tells why
     std::string promptPopupId;  ///< the text id of the prompt's title
-    std::string promptPopupUrl;  ///< the url of the prompt's template; empty: the one that `UIConfig` names
+    std::string promptPopupUrl;  ///< the URL of the prompt's template; empty: `UIConfig::promptPopupUrl`
     void OpenPrompt();
     bool IsPromptOpen() const { return tool_ && tool_->IsDisposableOpen(); }
 
-    FPopupSetting popupTool;  ///< where and how tooltip and prompt open
-    /// For a button that is an item of a container: lets the container's setting `parent` decide where the popups stand.
+    FPopupSetting popupTool;  ///< where and how the tooltip and the prompt open
+    /// Called by a container for the buttons that are its items. If `parent->active` is true, popups that would open beside the button open beside
+    /// the container instead.
     void SetParentPopupTool(const UParentPopupTool* parent);
     void SetValidateTouch(std::function<bool(engine::Vector2)> validate) { Tool().validateTouch = std::move(validate); }
 
-    FAction<UButton*, UComponent*> onRenderTooltip;  ///< raised with each newly made popup, for the listener to fill it
-    FAction<UButton*, bool> onTooltipPopup;  ///< raised with true when the popup has opened, with false when it closes
+    FAction<UButton*, UComponent*> onRenderTooltip;  ///< raised with each new tooltip or prompt, so that the listener can fill it
+    FAction<UButton*, bool> onTooltipPopup;  ///< raised with true when the tooltip or prompt has opened, with false when it closes
 
     // --- Called by the button ---
     void OnPressed() { wasOpenAtPress_ = IsOpen(); }
@@ -75,7 +76,7 @@ private:
     UButton& button_;
     bool enabledTooltip_ = false;
     ETooltipMode tooltipMode_ = ETooltipMode::None;
-    /// True if the tooltip was open when the button was pressed. The press has closed it, so the click must not open it again.
+    /// True if the tooltip was open when the button was pressed. The press closes the tooltip, so the click that follows must not open it again.
     bool wasOpenAtPress_ = false;
     const UParentPopupTool* parent_ = nullptr;
     std::unique_ptr<UPopupTool> tool_;  ///< opens the popups; null until it is first needed

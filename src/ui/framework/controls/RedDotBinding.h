@@ -1,5 +1,5 @@
-// The badge of a control, which tells the player that something new waits there. It follows a key of the red-dot tree, which knows what is new, and
-// shows on the control as a marker, as a page of its controller "red_dot", or both.
+// The notification badge (red dot) of a control. `RedDotMgr` knows what is new for the player, and tells each badge by its key whether to show. The
+// badge shows as a marker (a small widget on the control), as a state of the control's `FController` "red_dot", or as both.
 #pragma once
 
 #include <string>
@@ -13,18 +13,20 @@ class UComponent;
 
 class RedDotBinding {
 public:
-    /// The key of the red-dot tree that switches the badge on and off; empty: no badge.
+    /// The key in `RedDotMgr` that shows and hides the badge; empty: only `Show` does.
     const std::string& RedKey() const { return redKey_; }
-    /// The kind of marker that is shown; "NONE": no marker, only the page of the controller "red_dot".
+    /// The kind of marker that the badge shows, from `UIConfig::redDotInfo`. Empty or "NONE": no marker, only the state of the control's
+    /// `FController` "red_dot" changes.
     const std::string& TemplateKey() const { return templateKey_; }
     bool IsRegistered() const { return enabledRedDot_; }
     UComponent* RedDot() const { return redDot_.Get(); }
 
     bool enabledCustomRedDotData = false;
-    /// If `enabledCustomRedDotData`: where the marker stands on the control, in place of the place in the configuration.
+    /// Where the marker stands on the control. Only used if `enabledCustomRedDotData` is true; otherwise the marker stands where
+    /// `UIConfig::redDotInfo` says.
     FRedDotData customRedDotData;
 
-    /// Sets the key that the badge follows. Before the control has started, the key is only stored.
+    /// Sets the key in `RedDotMgr` that shows and hides the badge. Before the control has started, the key is only stored; `Start` then applies it.
     void SetRedKey(UComponent& control, const std::string& key) { SetKey(control, redKey_, key); }
     void SetTemplateKey(UComponent& control, const std::string& key) { SetKey(control, templateKey_, key); }
     void Start(UComponent& control);
@@ -41,7 +43,8 @@ private:
     std::string redKey_, templateKey_ = Defines::EMPTY;
     bool enabledRedDot_ = false;
     bool isShown_ = false;
-    /// The marker on the control; null if there is none. A copy of the control refers to its own copy of the marker.
+    /// The marker on the control; null while none is shown. It is one of the `FIELDS` so that a copy of the control refers to its own copy of the
+    /// marker.
     engine::Ref<UComponent> redDot_;
 };
 

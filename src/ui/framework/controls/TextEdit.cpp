@@ -32,7 +32,7 @@ void TextEdit::SetText(std::u16string value) {
     std::erase_if(value, [&](char16_t c) { return c == 0 || (isSingleLine && (c == u'\n' || c == u'\t')); });
     if (rules.ChecksWholeTexts()) {
         anchor_ = focus_ = static_cast<int>(value.size());
-        // Cuts before checking: refused characters count, too, and those behind the limit don't take their places.
+        // Cuts before checking: characters beyond the limit don't replace refused ones.
         if (characterLimit > 0) Cut(value, characterLimit);
         std::u16string accepted;
         for (char16_t character : value)

@@ -1,5 +1,5 @@
-// The text of a text field, its selection, and all that keys do to them. It knows nothing of layout and widgets. What an input method is still
-// composing isn't part of the text.
+// The text and the selection of a text field (`UInputField`), with everything that needs no layout: typing, deleting, pasting, moving the caret. Text
+// that an input method is still composing isn't part of it.
 //
 // Positions count 16-bit units (UTF-16), and never stand between the two halves of an emoji.
 #pragma once
@@ -13,7 +13,7 @@ namespace Lumora {
 
 class TextEdit {
 public:
-    /// Gets the events of an edit. It is called at each single change, in the middle of the edit: pasting ten letters calls `OnTextEdited` ten times.
+    /// Gets the events of a `TextEdit`, each at the moment of the change: pasting ten letters calls `OnTextEdited` ten times.
     class Listener {
     public:
         virtual ~Listener() = default;
@@ -24,22 +24,24 @@ public:
     explicit TextEdit(Listener& listener) : listener_(listener) {}
 
     TextRules rules;
-    bool isReadOnly = false;  ///< true: the player can't change the text; code still can
-    bool isSingleLine = true;  ///< true: line breaks and tabs are refused
-    int characterLimit = 0;  ///< the largest length of the text, in 16-bit units; 0: no limit
+    bool isReadOnly = false;  ///< true: the player can't change the text; code still can, with `SetText`
+    bool isSingleLine = true;  ///< true: `SetText` and `Paste` leave out line breaks and tabs
+    int characterLimit = 0;  ///< the field's own maximum length of the text, in 16-bit units; 0: none
 
     // --- Text ---
     const std::u16string& Text() const { return text_; }
     int Length() const { return static_cast<int>(text_.size()); }
-    /// The text that returns if the player cancels the edit: as it was when the edit began, or as code has set it since.
+    /// The text that is restored if the player cancels the edit: as it was when the edit began, or as code has set it since.
     const std::u16string& OriginalText() const { return originalText_; }
     void BeginEdit() { originalText_ = text_; }
-    /// Sets the text by code. Removes characters that don't fit into the field, applies the rules, and cuts the text to the limit. The listener hears
-    /// only of refused characters.
+    /// Sets the text from code. Leaves out line breaks and tabs if `isSingleLine`, and characters that `rules` refuse; cuts the text to
+    /// `characterLimit`. The listener is called only for refused characters.
     void SetText(std::u16string value);
-    /// Sets a text whose characters `CheckAtEnd` has already checked. For keyboards that have a text of their own, as on phones.
+    /// Sets a text whose characters have all passed `CheckAtEnd`, and puts the caret at its end. Used with on-screen keyboards, which have a text of
+    /// their own.
     void SetCheckedText(std::u16string text);
-    /// Checks a character as if it were typed at the end of `text`. Returns the character to take, or 0 to refuse it.
+    /// Checks a character as if it were typed at the end of `text`. Returns the character to insert, or 0 if it is refused; the listener is then
+    /// called.
     char16_t CheckAtEnd(std::u16string_view text, char16_t character);
 
     // --- Selection ---
@@ -54,31 +56,33 @@ public:
     void Place(int position) { anchor_ = focus_ = ValidPosition(position); }
     void SelectAll();
 
-    // --- Moving the caret. `extends`: as with Shift, the selection grows. Otherwise the caret first goes to the near end of a selection ---
+    // --- Moving the caret. `extends`: the selection is extended to the caret, as with Shift; otherwise it is dropped ---
     void MoveTo(int position, bool extends);
+    /// Moves the caret to the left by a character or a word. If text is selected and `extends` is false, only to the left end of the selection.
     void MoveLeft(bool extends, bool byWord);
     void MoveRight(bool extends, bool byWord);
-    /// Removes the selection and puts the caret at its end or its beginning. Needed before the caret moves to another line, since only the text's
-    /// layout knows where that leads.
+    /// Drops the selection, without deleting its text, and puts the caret at the selection's end or beginning. Called before the caret moves up or
+    /// down a line.
     void LeaveSelection(bool towardsEnd) { Place(towardsEnd ? High() : Low()); }
 
     // --- Editing ---
-    /// Inserts a typed character in place of the selection. False if nothing was inserted.
+    /// Inserts a typed character in place of the selection, if `rules` accept it. False if nothing was inserted.
     bool Type(char16_t character);
-    /// Inserts a character in place of the selection. Applies only the character limit, not the other rules. False if nothing was inserted.
+    /// Inserts a character in place of the selection without asking `rules`. False if nothing was inserted, for example because the text has its
+    /// maximum length.
     bool Insert(char16_t character);
-    /// Types a text character by character. Returns how many characters were processed: all, unless `StopPasting` was called meanwhile.
+    /// Types a text character by character. Returns how many units of it were processed: all, unless `StopPasting` was called meanwhile.
     size_t Paste(std::u16string_view text);
-    /// Ends the running `Paste`. For listeners that end the edit or activate another field in the middle of it.
+    /// Ends the running `Paste`. Listeners call it when they end the edit, or activate another field, in the middle of pasting.
     void StopPasting() { isPasting_ = false; }
     void Backspace();
     void DeleteForward();
-    /// Deletes the selected text. To cut it, the caller copies it before.
+    /// Deletes the selected text, without copying it to the clipboard.
     void DeleteSelection();
 
 private:
     bool CanGrow(char16_t character) const;
-    bool Remove();  ///< deletes the selection without calling the listener; false if there is none
+    bool Remove();  ///< deletes the selected text without calling the listener; false if nothing is selected or the text is read-only
     void Erase(int from, int to);
     int ValidPosition(int position) const;  ///< the nearest position that lies inside the text, and not in the middle of an emoji
     int Before(int position) const;

@@ -80,7 +80,7 @@ void VisibleText::ShowInLines(int position, const TextPlaces& places, std::u16st
 void VisibleText::TakeLines(int first, int last, const TextPlaces& places, std::u16string_view text) {
     start = places.LineStart(first);
     end = places.NextStart(last);
-    // Leaves out the space or break at the end of the last line, which would begin another line below it.
+    // Leaves out a space or line break at the end of the last line: the break would begin another line below it.
     bool isCut = end < static_cast<int>(text.size()) && end > start;
     if (isCut && (text[Unsigned(end) - 1] == u'\n' || text[Unsigned(end) - 1] == u' ')) --end;
 }

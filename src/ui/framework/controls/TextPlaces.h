@@ -1,5 +1,5 @@
-// Answers questions about a text that was laid out: where its lines begin and end, which letter is at a point, what is above or below a position.
-// `VisibleText` chooses the part of a text that its field shows.
+// Answers questions about a text that was laid out: where its lines begin and end, which position is nearest to a point, what is above or below a
+// position. `VisibleText` chooses the part of a text that a text field shows.
 //
 // A position stands between two letters. The position at the end of a wrapped line belongs to the next line, for there the next letter appears.
 #pragma once
@@ -22,17 +22,17 @@ public:
     float RightOf(int letter) const { return Character(letter).x + Character(letter).advance; }
 
     int LineStart(int line) const { return Line(line).first; }
-    /// Returns the last position in a line: before the space or line break that ends it. If the line is wrapped inside a word, the position before
-    /// its last letter.
+    /// Returns the last position in a line: before the space or line break at its end or, if the line is wrapped inside a word, before its last
+    /// letter. For the last line, the end of the text.
     int LineEnd(int line) const;
     /// Returns the position at which the next line begins; for the last line, the end of the text.
     int NextStart(int line) const { return line + 1 < LineCount() ? LineStart(line + 1) : Count(); }
 
-    /// Returns the text position nearest to a point, which is given in the space of the text's layout.
+    /// Returns the text position nearest to `point`, which is in the coordinates of the text's `TextGenerator`.
     int At(engine::Vector2 point) const;
-    /// Returns the position right above `position` in the previous line; for the first line, the beginning of the text.
+    /// Returns the position right above `position`, in the previous line. If `position` is in the first line, the beginning of the text.
     int Above(int position) const;
-    /// Returns the position right below `position` in the next line; for the last line, the end of the text.
+    /// Returns the position right below `position`, in the next line. If `position` is in the last line, the end of the text.
     int Below(int position) const;
 
 private:
@@ -43,7 +43,7 @@ private:
     const engine::TextGenerator& layout_;
 };
 
-/// The part of a text that its field shows, from position `start` to `end`. It scrolls only as far as necessary to keep the caret in view.
+/// The part of a text that a text field shows, from position `start` to `end`. It scrolls only as far as necessary to keep the caret in view.
 struct VisibleText {
     int start = 0, end = 0;
 

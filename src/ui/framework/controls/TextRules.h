@@ -1,4 +1,4 @@
-// The rules that decide which characters a text field takes.
+// The rules that decide which characters a text field accepts.
 #pragma once
 
 #include <functional>
@@ -13,13 +13,15 @@ ENUM_NAMES(ECharacterValidation, None, Integer, Decimal, Alphanumeric, Regex)
 
 struct TextRules {
     ECharacterValidation validation = ECharacterValidation::None;
-    /// With `ECharacterValidation::Regex`: returns whether a character is accepted. Empty: all are.
+    /// Only used with `ECharacterValidation::Regex`: returns whether a character is accepted. If it is empty, all characters are.
     std::function<bool(char16_t)> pattern;
-    /// If set, replaces all other rules. Gets the text, the position and the character; returns the character to insert, or 0 to refuse it.
+    /// If set, replaces all other rules. Gets the text, the position of the new character, and that character. Returns the character to insert, or 0
+    /// to refuse it.
     std::function<char16_t(std::u16string_view, int, char16_t)> custom;
     bool isOn = true;  ///< false: every character is accepted, unless `custom` is set
 
-    /// Where a character is about to be inserted, and the selection. If it replaces selected text, `Check` gets the text without that.
+    /// The position at which a character is to be inserted, and both ends of the selection. If the character replaces selected text, `Check` gets the
+    /// text without that part.
     struct Place {
         int position = 0;
         int anchor = 0, focus = 0;

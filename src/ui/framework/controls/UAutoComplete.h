@@ -1,8 +1,8 @@
-// A text field that proposes how the text may go on, in a list below itself.
+// A text field that proposes how the text may go on, in a list that pops up beside it.
 //
 //     field.onAutoComplete = [](const std::string& text) { return Cities::StartingWith(text); };   // "Bern", or "id|what is shown"
 //
-// The list is the part "List" of the popup's template. A tap on a proposal writes its id into the field.
+// The list is the `UList` named "List" in the popup's template. A tap on a proposal writes its id into the field.
 #pragma once
 
 #include <functional>
@@ -20,13 +20,13 @@ struct IListItem;
 class UAutoComplete final : public UInputField {
 public:
     using Candidates = std::vector<std::string>;
-    /// Called with the text at each change of it; returns the proposals to list, each "id" or "id|what is shown".
+    /// Called with the field's text at each change of it. Returns the proposals to list, each as "id" or "id|what is shown".
     std::function<Candidates(const std::string&)> onAutoComplete;
 
     UPopupTool& PopupTool() { return popupTool_; }
     FPopupSetting popupSetting;
 
-    // An arrow key can move the focus into the list of proposals. If it moves the focus elsewhere, the list closes.
+    // Called when the player presses an arrow key. If the key doesn't move the focus into the list of proposals, the list closes.
     UContent* FindSelectableOnLeft() override { return Leave(UInputField::FindSelectableOnLeft()); }
     UContent* FindSelectableOnRight() override { return Leave(UInputField::FindSelectableOnRight()); }
     UContent* FindSelectableOnUp() override { return Leave(UInputField::FindSelectableOnUp()); }
@@ -51,7 +51,7 @@ private:
     void OnItemClick(UButton* button, FPointerEventData& eventData, IListItem* item);
 
     UPopupTool popupTool_{*this, popupSetting};
-    Candidates candidates_;  ///< the proposals that are listed now
+    Candidates candidates_;  ///< the proposals that `onAutoComplete` has returned last
 };
 
 }  // namespace Lumora

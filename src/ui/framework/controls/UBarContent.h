@@ -1,7 +1,7 @@
-// The base of bars whose value the player changes, with the pointer or with direction keys: sliders and scrollbars.
+// The base of bars whose value the player changes, with the pointer or with arrow keys: sliders and scrollbars.
 //
-// An arrow key along the bar changes the value, unless another control lies in that direction; with automatic navigation it always does. An arrow key
-// across the bar moves the focus.
+// An arrow key along the bar changes the value, unless `Navigation` leads to another control in that direction; in its mode `Automatic`, the key
+// always changes the value. An arrow key across the bar moves the focus.
 #pragma once
 
 #include "ui/framework/controls/BarShape.h"
@@ -12,8 +12,8 @@ namespace Lumora {
 class UBarContent : public UContent {
 public:
     EAxis Direction() const { return shape_.direction; }
-    /// Sets the axis along which the bar grows. `turnsRect`: if the bar's rectangle is longer along the other axis, it is turned as well, with
-    /// everything in it.
+    /// Sets the axis along which the bar grows. `turnsRect`: if the bar is longer along the other axis, its width and height are swapped, and those
+    /// of its descendants, too.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
@@ -38,7 +38,7 @@ protected:
 
     /// Changes the value by one step: up for 1, down for -1.
     virtual void StepBy(float sign) = 0;
-    /// Moves fill, handle and other parts to where the bar's value wants them. Only called once the bar has started.
+    /// Makes the fill, the handle and all other parts show the bar's value. Called only once the bar has started.
     virtual void UpdateVisuals() = 0;
     void Redraw() {
         if (HasStarted()) UpdateVisuals();
@@ -47,7 +47,8 @@ protected:
     const BarShape& Shape() const { return shape_; }
     /// The length of the bar's rectangle along the axis on which the bar grows.
     float Length() const { return shape_.Along(RectSize()); }
-    /// Gives the place of the pointer, from the lower left corner of the bar's rectangle. False if the pointer's ray misses the bar's plane.
+    /// Writes the pointer's position into `place`, in units from the lower left corner of the bar's rectangle. False if the pointer's ray misses the
+    /// bar's plane.
     [[nodiscard]] bool PointerPlace(const FPointerEventData& eventData, Vector2& place) const;
     static bool IsPointerOn(const UWidget* part, const FPointerEventData& eventData);
 

@@ -1,8 +1,8 @@
 // A button. All items of lists and trees are buttons, too.
 //
-// A button can be selected: a press selects a radio button, and changes the selection of a check button. Buttons form a group if their
-// `buttonControllerName` names the same controller of the component around them. The controller's page then tells which of them is selected, by their
-// `buttonPageIndex`, and a press on a button turns to its page.
+// A button can be selected: a click selects a radio button, and changes the selection of a check button. Buttons form a group if their
+// `buttonControllerName` names the same `FController` of the component around them. The group's selected button is the radio or check button whose
+// `buttonPageIndex` is the controller's current page; a click on a button turns the controller to that button's page.
 #pragma once
 
 #include <memory>
@@ -27,14 +27,15 @@ public:
     // --- Selection ---
     EButtonType buttonType = EButtonType::Default;
     bool IsSelected() const { return isSelected_; }
-    void SetIsSelected(bool isSelected);  ///< selects or deselects the button, and raises `onSelectChanged`
-    /// Selects or deselects the button without raising `onSelectChanged`: for lists, which have caused the change.
+    void SetIsSelected(bool isSelected);  ///< selects or deselects the button, and raises `onSelectChanged` if that is a change
+    /// Selects or deselects the button without raising `onSelectChanged`. Lists use it when they have caused the change themselves.
     void SetSelected(bool isSelected);
     FAction<UButton*, bool> onSelectChanged;
     bool enabledSelectedSound = false;
     std::string selectedSoundUrl;
 
-    /// Stores `button` in `place`, and moves the click listener `onClick` of `owner` to it from the button that was stored there before.
+    /// `ListenTo` replaces the button in `place` by `button`, which may be null. From then on, clicks on the new button call the method `onClick` of
+    /// `owner`, and clicks on the old one no longer do.
     template <class T>
     static void ListenTo(Ref<UButton>& place, UButton* button, T* owner, void (T::*onClick)(UContent*, FPointerEventData&)) {
         if (place) place->onClick.RemoveListener(owner, onClick);
@@ -47,21 +48,21 @@ public:
     void SetButtonControllerName(const std::string& name);
     int ButtonPageIndex() const { return buttonPageIndex_; }
     void SetButtonPageIndex(int index);
-    /// Returns the controller that couples the buttons of a group. Null if the component around the button has none with the name
-    /// `ButtonControllerName`.
+    /// Returns the `FController` whose current page tells which button of this button's group is selected. Null if the component around the button
+    /// has none with the name `ButtonControllerName`.
     FController* ButtonController() const;
 
     // --- Unusual clicks, double clicks and long presses ---
     bool EnabledDoubleClick() const { return enabledDoubleClick_; }
-    void SetEnabledDoubleClick(bool isOn);  ///< true: `onClick` then comes a little later, since a second click might follow
-    bool enabledDraggingClick = true;  ///< true: a press counts as a click even if it has become a drag
-    /// False: a double click counts as a single one. For buttons whose clicks cost something, or would skip what the player hasn't seen yet.
+    void SetEnabledDoubleClick(bool isOn);  ///< true: double clicks raise `onDoubleClick`, and `onClick` is delayed until no second click can follow
+    bool enabledDraggingClick = true;  ///< true: if the player drags the button itself, letting go of it still counts as a click
+    /// False: the second click of a double click is ignored. Meant for buttons whose clicks cost something, or skip what the player hasn't seen yet.
     bool enabledQuickClick = true;
-    /// False: a click on this button that closes an open popup or list does nothing else. For large areas that lie behind other buttons.
+    /// False: a click that has closed an open popup or list doesn't also click this button. Meant for large buttons that lie behind other buttons.
     bool enabledClosingClick = true;
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);
-    /// True: a long press takes `LongPressThreshold` seconds; false: as long as the general setting says.
+    /// True: a press becomes a long press after `LongPressThreshold` seconds; false: after `UIConfig::longPressThreshold` seconds.
     bool CustomLongPressSetting() const { return customLongPressSetting_; }
     void SetCustomLongPressSetting(bool isOn);
     float LongPressThreshold() const { return longPressThreshold_; }
@@ -71,7 +72,7 @@ public:
     std::string longPressSoundUrl;
     FAction<UButton*, FPointerEventData&> onDoubleClick;
     FAction<UButton*> onBeginLongPress, onEndLongPress;
-    FAction<UButton*, float> onLongPress;  ///< raised again and again during a long press, with the seconds since the first time
+    FAction<UButton*, float> onLongPress;  ///< raised repeatedly during a long press, with the seconds since it was first raised
 
     // --- Badge ---
     const std::string& RedKey() const override { return redDot_.RedKey(); }
@@ -128,7 +129,7 @@ private:
     void OnLongPressed(float seconds);
     void OnEndLongPressed();
 
-    // ButtonDrag.cpp
+    // --- ButtonDrag.cpp ---
     void BeginOwnDrag(FPointerEventData& eventData);
     void BeginSharedDrag(FPointerEventData& eventData);  ///< begins a drag that scrolls the list around the button, if there is one
     void EndSharedDrag(FPointerEventData& eventData);

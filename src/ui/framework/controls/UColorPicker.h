@@ -12,7 +12,7 @@ class UPalette;
 class USlider;
 
 struct FBasePaletteComp {
-    Ref<USlider> slider;  ///< its range has to be 0 to 1, without steps
+    Ref<USlider> slider;  ///< the slider's range has to be 0 to 1, without steps
     Ref<UPalette> palette;  ///< the gradient behind the slider
     FIELDS(slider, palette)
 };

@@ -102,7 +102,7 @@ void UComponent::TryPlayOpenSound() {
     const UIConfig& config = UIConfig::Instance();
     if (enabledOpenSound) {
         const std::string& sound = Either(openSoundUrl, config.openSoundUrl);
-        if (sound.empty()) return;  // without an open sound there is no environment sound either
+        if (sound.empty()) return;  // an open sound that is switched on but not configured also silences the environment sound
         onPlaySound(sound);
     }
     const std::string& environment = Either(environmentSoundUrl, config.environmentSoundUrl);

@@ -1,7 +1,8 @@
-// A widget with named parts, and with controllers whose pages the widgets inside it follow: see FController.h. All controls derive from it.
+// A widget with named parts, such as a title and an icon, and with controllers: an `FController` is a named switch between pages (states), and the
+// widgets inside the component can look different on each page. Almost all controls derive from it.
 //
-// A page change is sent to all widgets inside the component, down to the next components. Those still get it, but the widgets inside them follow
-// their own controllers.
+// If a controller turns to another page, all widgets inside the component are notified, down to and including the next components. The widgets inside
+// those follow only the controllers of their own component.
 //
 // The player can drag a component, or a copy or another widget in its place, and drop it on components that accept it. In the whole program only one
 // component is dragged at a time.
@@ -37,36 +38,37 @@ public:
     // --- Controllers. The first one of a name counts ---
     using Controllers = std::vector<std::shared_ptr<FController>>;
     const Controllers& GetControllers() const { return controllerList_; }
-    /// Returns the first controller with this name; null if there is none.
+    /// Returns the component's first `FController` with this name; null if there is none.
     FController* GetController(std::string_view controllerName) const;
     bool TryChangePage(std::string_view controllerName, int pageIndex, bool isInstant = false, bool sendCallback = true);
     bool TryChangePage(std::string_view controllerName, FText pageName, bool isInstant = false, bool sendCallback = true);
     bool TryChangePage(std::string_view controllerName, std::string_view pageName, bool isInstant = false, bool sendCallback = true) {
         return TryChangePage(controllerName, FText(pageName), isInstant, sendCallback);
     }
-    /// Returns the index of the controller's current page; -1 if there is no controller with this name.
+    /// Returns the index of the current page (state) of the `FController` with this name; -1 if there is none.
     int CurrentPage(std::string_view controllerName) const;
-    /// Turns the controller `groupName` to the page with this index, or to its last page if there is no such page.
+    /// Turns the `FController` with the name `groupName` to the page (state) `index`, or to its last page if there is no such page.
     void SetGroupSelectedIndex(std::string_view groupName, int index, bool isInstant = false, bool sendCallback = true);
     void AddController(std::shared_ptr<FController> controller);
     void RemoveController(const FController& controller);
-    /// Called when the component is placed in the widget tree.
+    /// Selects the page on which each `FController` starts. Called when the component is placed in the widget tree.
     void OnControllerInit();
     void InvokeTryChangePage(const std::string& controllerName, int pageIndex) { onTryChangePage.Invoke(controllerName, pageIndex); }
 
-    /// Raised when a controller has turned to another page, with the controller's name and the index of the page.
+    /// Raised when an `FController` of the component was set to a page (state), even if that page was the current one already. Gets the controller's
+    /// name and the index of the page.
     FAction<const std::string&, int> onTryChangePage;
 
     // --- Sounds. An empty url stands for the sound of `UIConfig` ---
     bool enabledOpenSound = false, enabledCloseSound = false;
-    bool enabledEnvironmentSound = false;  ///< true: a sound plays for as long as the component is open
+    bool enabledEnvironmentSound = false;  ///< true: a sound plays for as long as the component is shown
     std::string openSoundUrl, closeSoundUrl, environmentSoundUrl;
 
     // --- Dragging and dropping ---
     bool Draggable() const { return draggable_; }
     void SetDraggable(bool isDraggable);
     bool dropable = false;  ///< true: other components can be dropped on this one
-    bool dynamicUpdateDropWidget = false;  ///< true: a drag looks for a component to drop on at every move, not only at its end
+    bool dynamicUpdateDropWidget = false;  ///< true: a drag looks for a component to drop this one on at every move, not only at its end
     bool useParentBounds = true;  ///< true: while it is dragged, the component stays inside its parent
     Ref<engine::Object> dragBounds;  ///< if `useParentBounds` is off, the dragged component stays inside this rectangle; null: it can go anywhere
     Ref<UWidget> dragReplacement;  ///< if set, a drag moves this widget instead of the component
@@ -74,19 +76,20 @@ public:
     FWidgetTemplate dragReplica;  ///< if `replicaSelf` is off, a drag moves a copy of this template instead of the component; empty: no copy
     bool autoReplicaSize = false;  ///< true: the copy that a drag moves gets the size of the component
     std::vector<std::string> replicaExcludePathList;  ///< paths of the parts that are hidden in the copy that a drag moves
-    bool customReplicaDestroy = false;  ///< true: the copy that a drag has moved isn't destroyed; a listener of `onEndDrag` takes it over
-    float replicaDestroyDelay = 0;  ///< seconds after the end of a drag before the copy that it has moved is destroyed
+    bool customReplicaDestroy = false;  ///< true: the copy that a drag moves isn't destroyed afterwards; a listener of `onEndDrag` takes it over
+    float replicaDestroyDelay = 0;  ///< seconds from the end of a drag until the copy that it has moved is destroyed
 
     bool IsDragging() const { return isDragging_; }
     UWidget* ReplicaWidget() const { return currentDrag_ ? currentDrag_->replica.Get() : nullptr; }
-    /// The widget that is moved by a drag now, anywhere in the program; null if there is none.
+    /// The widget that a drag moves now, anywhere in the program. It may be a copy of the dragged component. Null if there is none.
     static UWidget* DraggingWidget();
     static UComponent* RawDraggingWidget();  ///< the component that is dragged now, even if a copy of it moves in its place; null if there is none
 
     /// Called before a drag begins; returns false to prevent it.
     std::function<bool(UComponent&, FPointerEventData&)> onValidateDrag;
     FAction<FPointerEventData&> onInitDrag, onBeginDrag;
-    /// The widget is the component on which the dragged one would be dropped now (`onDrag`) or was dropped (`onEndDrag`); null if there is none.
+    /// The `UWidget` is the component that accepts drops and lies under the pointer; null if there is none. `onDrag` gets it only if
+    /// `dynamicUpdateDropWidget` is true.
     FAction<UWidget*, FPointerEventData&> onDrag, onEndDrag;
     FAction<UWidget*> onEnterDropWidget, onExitDropWidget;
 
@@ -103,14 +106,14 @@ protected:
     void TryPlayOpenSound() override;
     void TryPlayCloseSound() override;
 
-    /// Returns the child widget with this path; null if the path is empty, or if the child isn't a `T`.
+    /// `FindPart` returns the widget of type `T` at a path of object names below the component; null if there is none, or if the path is empty.
     template <class T>
     T* FindPart(const std::string& path) const {
         return path.empty() ? nullptr : GetChildWithPath<T>(path);
     }
 
-    /// Starts listening to drags if the component is draggable, else stops it. Controls whose value follows the pointer, such as sliders, always
-    /// listen.
+    /// Starts listening to drags if the component is draggable, else stops that. `isForced`: also stops it before the component has started. Controls
+    /// whose value follows the pointer, such as sliders, always listen.
     virtual void OnSetDraggable(bool isForced);
     virtual void OnWidgetInitDrag(FPointerEventData& eventData);
     virtual void OnWidgetBeginDrag(FPointerEventData& eventData);
@@ -123,8 +126,7 @@ protected:
     void InvokeBeginDragEvent(FPointerEventData& eventData);
     void InvokeDragEvent(UWidget* dropWidget, FPointerEventData& eventData);
     void InvokeEndDragEvent(UWidget* dropWidget, FPointerEventData& eventData);
-    /// Moves the dragged widget to the pointer, which is at `place` in world space: from the next movement on, the widget's pivot is under the
-    /// pointer.
+    /// Makes the dragged widget follow the pointer with its pivot, from the next movement on. `place` is where the pointer is now, in world space.
     void RestartDragAt(const Vector3& place);
     void SetDragging(bool isDragging) { isDragging_ = isDragging; }
 
@@ -149,7 +151,7 @@ private:
 
     bool draggable_ = false;
     bool isDragging_ = false;
-    Ref<UWidget> dropWidget_;  ///< the component on which the dragged one would be dropped now, as listeners last heard
+    Ref<UWidget> dropWidget_;  ///< the component on which the dragged one would be dropped, as last reported to listeners
     std::unique_ptr<Drag> currentDrag_;
 };
 

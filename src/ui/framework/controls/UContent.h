@@ -1,7 +1,7 @@
-// The base of all controls that a player presses, hovers, selects or reaches with keys.
+// The base of all controls that a player presses, hovers over, selects or reaches with keys.
 //
-// A page of the control's controller "button" shows its state: normal, pressed, highlight, focus, disabled. A template gives each page its looks; if
-// it leaves out a page, the looks of the page before remain.
+// A control's state (normal, pressed, highlight, focus or disabled) is the current page of its `FController` "button". A template gives each page its
+// looks. If the controller has no page for a state, the control keeps the looks that it had before.
 #pragma once
 
 #include <string>
@@ -23,15 +23,17 @@ public:
     bool IsPointerInside() const { return isPointerInside_; }
     bool IsPointerDown() const { return isPointerDown_; }
     bool IsFocus() const { return isFocus_; }
-    /// Returns the name of the page that shows the control's present state, such as normal, pressed or disabled.
+    /// Returns the control's present state, such as "normal", "pressed" or "disabled": the name of a page of its `FController` "button".
     FText TargetState() { return OnUpdateState(); }
 
-    FAction<UContent*, FPointerEventData&> onClick;         ///< raised at a click, also by a key; then the event's `isValid` is false
+    /// Raised at a click. Buttons also raise it when a key activates them; the event's `isValid` is then false.
+    FAction<UContent*, FPointerEventData&> onClick;
     FAction<UContent*, FPointerEventData&> onInvalidClick;  ///< raised at a click while the control isn't interactable
     FAction<UContent*, FPointerEventData&> onPress, onRelease, onHover, onUnhover;
     FAction<UContent*> onFocus, onBlur;
     FAction<UContent*, FAxisEventData&> onMove;
-    bool useGlobalEvents = true;  ///< true: the callbacks that `UIConfig::buttonCallbackEvents` lists for all controls are also invoked for this one
+    /// Only for buttons. True: the callbacks in `UIConfig::buttonCallbackEvents`, which all buttons share, are invoked for this one, too.
+    bool useGlobalEvents = true;
 
     // --- Sounds. An empty url stands for the sound of `UIConfig` ---
     bool enabledClickSound = false, enabledPressSound = false, enabledHoverSound = false;
@@ -64,7 +66,8 @@ public:
     virtual UContent* FindSelectableOnUp() { return FindNeighbour(EMoveDirection::Up); }
     virtual UContent* FindSelectableOnDown() { return FindNeighbour(EMoveDirection::Down); }
     UContent* FindSelectable(EMoveDirection direction);
-    /// Returns the nearest control in a direction, which is given in world space; null if there is none.
+    /// Returns the control that an arrow key for this direction would reach: near, and as straight ahead as possible. `direction` is in world space.
+    /// Null if there is none.
     UContent* FindSelectable(Vector3 direction) const;
     /// Returns all enabled controls of the whole program, in no particular order.
     static const std::vector<UContent*>& AllSelectables();
@@ -91,8 +94,8 @@ protected:
 
     // --- For controls whose value follows the pointer, such as bars and text fields. Not used while the control itself is draggable ---
     virtual bool FollowsPointer() const { return false; }
-    /// Called when the pointer goes down on a control whose value follows it. By default the drag then begins with the very first movement, without a
-    /// threshold.
+    /// Called when the pointer goes down on a control whose value follows the pointer. By default the drag then begins with the very first movement,
+    /// without a threshold.
     virtual void OnFollowInit(FPointerEventData& eventData) { eventData.SetUseDragThreshold(false); }
     virtual void OnFollowBegin(FPointerEventData&) {}
     virtual void OnFollow(FPointerEventData&) {}
@@ -115,13 +118,13 @@ protected:
     ClickEventListener& Clicks() const { return *clickEventListener_; }
     bool Reacts() const { return interactable_ && IsActiveAndEnabled(); }
     bool ReactsTo(const FPointerEventData& eventData) const { return Reacts() && eventData.Button() == EInputButton::Left; }
-    /// Shows the control in its present state, such as normal, pressed or disabled.
+    /// Shows whether the control is pressed, hovered or focused, with an animation. No-op if the control is disabled or not interactable.
     void EvaluateAndTransitionToState();
     void DoStateTransition(FText state, bool isInstant);
     void TryFocus(FPointerEventData& eventData);
     void TellOfClick(FPointerEventData& eventData);
     void TryPlayClickSound() { PlaySound(enabledClickSound, clickSoundUrl, &UIConfig::clickSoundUrl); }
-    /// Plays a sound if `isOn`: the one at the url `own`, or if that is empty, the one that `UIConfig` names in the field `configured`.
+    /// Plays a sound if `isOn`: the one at the URL `own` or, if that is empty, the one that `UIConfig` has in the field `configured`.
     void PlaySound(bool isOn, const std::string& own, std::string UIConfig::* configured) const;
     static bool ShowsHover();  ///< false on phones, where no pointer rests on controls
 
@@ -132,7 +135,7 @@ private:
     UContent* FindNeighbour(EMoveDirection direction);
 
     Ref<ClickEventListener> clickEventListener_;
-    int selectableIndex_ = -1;  ///< position of the control in `AllSelectables`; -1 while it is disabled
+    int selectableIndex_ = -1;  ///< index of the control in `AllSelectables`; -1 while it is disabled
 
     bool interactable_ = true;
     bool isPointerInside_ = false, isPointerDown_ = false, isFocus_ = false;

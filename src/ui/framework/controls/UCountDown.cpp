@@ -120,7 +120,7 @@ void UCountDown::ShowText() {
     if (enabledColorControl) title->SetColor(EmphasisSeconds() >= currentSecond_ ? accentColor : baseColor);
 }
 
-/// Starts a few seconds above the time that counts as little, so that the change soon shows.
+/// Starts a few seconds above the time that counts as short, so that the change of colour soon shows.
 void UCountDown::PreviewInRuntime() {
     constexpr int MORE = 5;
     if (day > 0) Play(day * DAY_SECONDS + MORE);

@@ -1,7 +1,7 @@
 // Counts seconds down to zero, or up to a total, in real time: it goes on while the game is paused, and while the machine sleeps.
 //
-// The title shows the time, a filled picture and a bar its share of the total. At each full second the callbacks bound to "Custom1" are invoked if
-// the time is short (`day` and the settings after it say from when on), those bound to "Custom2" if not.
+// The title shows the time; an image and a progress bar show which share of the total it is. At each full second before the end, the callbacks bound
+// to "Custom1" are invoked if the time is short (`day` says what is short), otherwise those bound to "Custom2".
 #pragma once
 
 #include <functional>
@@ -16,12 +16,13 @@ class UProgress;
 
 class UCountDown final : public UComponent, public ICheckedWidget {
 public:
-    UImage* Schedule() const { return schedule_.Get(); }  ///< a filled picture that shows which part of the total time the present time is
+    /// An image that is filled in proportion to `CurrentSecond` / `TotalSecond`. It needs the draw type `Filled`.
+    UImage* Schedule() const { return schedule_.Get(); }
     Ref<UProgress> progress;
 
     void Play(double totalSecond) { Play(positiveTiming_ ? 0 : totalSecond, totalSecond); }
     void Play(double currentSecond, double totalSecond);
-    /// Shows a time without counting on from it.
+    /// Shows a time, and stops counting.
     void ResetValue(double currentSecond, double totalSecond);
     void Stop();
     double CurrentSecond() const { return currentSecond_; }
@@ -32,14 +33,15 @@ public:
     void SetPositiveTiming(bool isPositive);
     bool enabledMilli = false;  ///< true: the text is updated in each frame, to show milliseconds; false: only once a second
 
-    /// Format of the shown time. {0} is days, {1} hours, {2} minutes, {3} seconds, {4} milliseconds, {5} the whole time in seconds, {6} the total in
-    /// seconds, and {7} is {3} + 1.
+    /// Format of the shown time. {0} is days, {1} hours, {2} minutes, {3} seconds, {4} milliseconds (0 unless `enabledMilli`), {5} the whole time in
+    /// seconds, {6} the total in seconds, and {7} is {3} + 1.
     ValueFormat formatText{"{0}天{1}时{2}分{3}秒{4}毫秒"};
-    /// If set, makes the shown text, in place of `formatText`.
+    /// If set, returns the text to show; `formatText` is then ignored.
     std::function<std::string(int days, int hours, int minutes, int seconds, int milliseconds)> onGetBaseText;
 
     // --- Showing that the time is short ---
-    /// The time counts as short, and gets the accent colour, once it is no longer than the sum of `day`, `Hour`, `Minute` and `Second`.
+    /// The time counts as short, and the title gets the accent colour, while the time is no longer than the sum of `day`, `Hour`, `Minute` and
+    /// `Second`.
     int day = 0;
     int Hour() const { return hour_; }
     void SetHour(int hours) { hour_ = engine::Clamp(hours, 0, 24); }

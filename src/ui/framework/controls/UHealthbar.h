@@ -1,7 +1,7 @@
 // A health bar in layers: hit points (HP), extra points (SP), a shield, and behind them a trail (FX) of what was just lost.
 //
-// A loss shows at once, and the trail follows it; a gain is animated. For a boss with several bars, the maximum is divided into segments, and only
-// the segment shows in which the hit points are.
+// A loss shows immediately, and the trail follows it; a gain is animated. For a boss with several bars, the maximum is divided into segments, and the
+// bar shows only the segment in which the hit points are.
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
@@ -16,7 +16,7 @@ public:
     // --- Amounts ---
     float Hp() const { return hp_; }  ///< hit points, from 0 to `MaxHp`
     void SetHp(float amount);
-    float MaxHp() const { return maxHp_; }  ///< the largest number of hit points; at least 1
+    float MaxHp() const { return maxHp_; }  ///< the maximum of the hit points; at least 1
     void SetMaxHp(float amount);
     int HpSegmented() const { return hpSegmented_; }  ///< into how many segments the maximum is divided; a boss with three bars has 3
     void SetHpSegmented(int count);
@@ -34,8 +34,8 @@ public:
     float SegmentedHp() const { return hp_ - SegmentedMaxHp() * static_cast<float>(CurSegmented()); }
     float SegmentedTotalHp() const { return SegmentedHp() + sp_ + shield_; }
 
-    /// Changes the hit points with an animation, for damage and healing. A loss invokes the callbacks bound to "Custom1", a gain those bound to
-    /// "Custom2".
+    /// Changes the hit points as damage or healing does: a loss shows immediately and leaves a trail, a gain is animated. A loss invokes the
+    /// callbacks bound to "Custom1", a gain those bound to "Custom2".
     void ProgressHp(float target);
     void ProgressSp(float target);
     void ProgressShield(float target);
@@ -43,8 +43,8 @@ public:
 
     // --- Looks ---
     EAxis Direction() const { return shape_.direction; }
-    /// Sets the axis along which the bar grows. `turnsRect`: if the bar's rectangle is longer along the other axis, it is turned as well, with
-    /// everything in it.
+    /// Sets the axis along which the bar grows. `turnsRect`: if the bar is longer along the other axis, its width and height are swapped, and those
+    /// of its descendants, too.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
@@ -56,7 +56,7 @@ public:
 
     // --- Animation clips of one second: each layer shows the moment of its clip that corresponds to its value ---
     Ref<engine::ClipPlayer> progressAnim;
-    /// `overrideProgress`: layers that have an animation clip are moved only by that, not by this class. `overrideHandle`: the same for the handle.
+    /// True: only the clips of `progressAnim` move the layers that have one (`overrideProgress`), or the handle (`overrideHandle`), not this class.
     bool overrideProgress = false, overrideHandle = false;
 
     void OnRectChanged() override;

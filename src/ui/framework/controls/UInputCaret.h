@@ -1,4 +1,4 @@
-// The caret of a text field, or the marks over its selected text. It lies over the field's text, and the same masks cut it off.
+// Draws the caret of a text field, or the marks over its selected text. It is a child of the field's text, so that the same masks clip it.
 #pragma once
 
 #include "ui/framework/drawables/UMaskableGraphic.h"

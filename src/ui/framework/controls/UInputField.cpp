@@ -77,7 +77,7 @@ void UInputField::OnDisableInRuntime() {
     shouldActivate_ = false;
     DeactivateInputField(false);
     DrawCaret();
-    edit_.rules.isOn = false;  // while the field is disabled, code may set any text
+    edit_.rules.isOn = false;  // while the field is disabled, code may set characters that the player can't type
     UContent::OnDisableInRuntime();
 }
 
@@ -144,7 +144,7 @@ void UInputField::SendOnSubmit(bool isEnter) {
     onEndEdit.Invoke(text_, isEnter);
 }
 
-/// Applies the rules for a finished text: the range of a number, and the largest length and width.
+/// Applies the rules for a finished text: the range of a number, and the maximum length and width.
 void UInputField::EndValidate() {
     if (auto number = enabledDigitalLimit ? engine::ParseReal(text_) : std::nullopt) {
         float value = static_cast<float>(*number), inRange = value < digitalMin ? digitalMin : value > digitalMax ? digitalMax : value;

@@ -1,10 +1,11 @@
-// A field that the player writes into: one line, or several.
+// A text field: the player writes into it, one line or several.
 //
-// An edit begins in the late pass after a click, a selection or `ActivateInputField`. It ends with Enter, with Escape, or when something else is
-// selected. If a listener activates another field in the middle of typing or pasting, as for a code with one field for each digit, the rest goes into
-// that field. The parts of a field show its text, a placeholder while it is empty, the length of the text, and a button that empties it.
+// An edit begins in the late update (`UpdateMgr`) after a click, after the field was selected, or after `ActivateInputField`. It ends with Enter
+// (except in the line type `Multi`), with Escape, or when something else is selected. If a listener activates another field in the middle of typing
+// or pasting, the rest goes into that field, as for a code with one field for each digit. The parts of a field show its text, a placeholder while it
+// is empty, the length of the text, and a button that empties it.
 //
-// The text itself and what keys do to it: TextEdit.h. Where its letters stand: TextPlaces.h.
+// `TextEdit` holds the text and does what keys demand; `TextPlaces` knows the positions of the letters.
 #pragma once
 
 #include <functional>
@@ -55,25 +56,26 @@ public:
     FAction<const std::string&> onValueChanged;
     FAction<const std::string&, bool> onEndEdit;  ///< raised with the text at the end of an edit; the flag is true if Enter has ended it
     FAction<> onExceedLength, onEnterInvalidChar;
-    /// Inserts a character as if it were typed: at the caret, or at the end if the field isn't being edited. `withoutValidate`: applies only the
-    /// character limit.
+    /// Types a character at the caret, or at the end if the field isn't being edited. `withoutValidate`: only the maximum length applies. No-op on
+    /// phones whose keyboard has a text of its own.
     void TryAppend(char16_t character, bool withoutValidate);
-    /// Inserts a text as if it were typed: at the caret, or at the end if the field isn't being edited. `withoutValidate`: applies only the character
-    /// limit.
+    /// Types a text at the caret, or at the end if the field isn't being edited. `withoutValidate`: only the maximum length applies. No-op on phones
+    /// whose keyboard has a text of its own.
     void TryAppendText(const std::string& text, bool withoutValidate);
 
     // --- Which input the field accepts ---
     ECharacterValidation CharacterValidation() const { return edit_.rules.validation; }
     void SetCharacterValidation(ECharacterValidation validation) { edit_.rules.validation = validation; }
     const std::string& RegexPattern() const { return regexPattern_; }
-    /// Sets the regular expression that each single character has to match. If it is invalid, that is logged, and the old one stays in force.
+    /// Sets the regular expression that each single character has to match, if `CharacterValidation` is `Regex`. If it is invalid, that is logged,
+    /// and the old one stays in force.
     void SetRegexPattern(const std::string& pattern);
-    /// Replaces all other rules for typed characters. `validate` gets the text, the position and the character; it returns the character to insert,
-    /// or 0 to refuse it.
+    /// Replaces all other rules for which characters the field accepts. `validate` gets the text, the position and the character; it returns the
+    /// character to insert, or 0 to refuse it.
     void SetOnValidateInput(std::function<char16_t(std::u16string_view, int, char16_t)> validate) { edit_.rules.custom = std::move(validate); }
-    int CharacterLimit() const { return edit_.characterLimit; }  ///< the largest length of the text, in 16-bit units; 0: no limit
+    int CharacterLimit() const { return edit_.characterLimit; }  ///< the field's own maximum length of the text, in 16-bit units; 0: none
     void SetCharacterLimit(int limit);
-    float PixelLimit() const { return pixelLimit_; }  ///< the largest width of the text, to which it is cut when the edit ends; 0: no limit
+    float PixelLimit() const { return pixelLimit_; }  ///< maximum width of the text, in units; the text is cut to it when the edit ends; 0: no limit
     void SetPixelLimit(float width);
     bool ReadOnly() const { return edit_.isReadOnly; }
     void SetReadOnly(bool isReadOnly) { edit_.isReadOnly = isReadOnly; }
@@ -95,7 +97,7 @@ public:
 
     // --- Editing ---
     void ActivateInputField();
-    void WriteOn();  ///< begins an edit with the caret behind the last letter; `ActivateInputField` would select the whole text
+    void WriteOn();  ///< gives the field the focus for an edit with the caret behind the last letter; `ActivateInputField` selects the whole text
     void DeactivateInputField(bool isEnter);
     bool IsEditing() const { return isEditing_; }
     bool shouldActivateOnSelect = true;
@@ -157,7 +159,7 @@ private:
     // --- UInputFieldKeys.cpp ---
     enum class EditState { Continue, Finish, EnterFinish };
     EditState KeyPressed(const engine::KeyEvent& event);
-    bool TryCommand(const engine::KeyEvent& event);  ///< handles keys that move the caret, delete, copy, cut or paste; false for any other key
+    bool TryCommand(const engine::KeyEvent& event);  ///< handles keys that move the caret, select, delete, copy, cut or paste; false for other keys
     void TypeCharacter(char16_t character);
     bool CanShow(char16_t character) const;
     void Copy() const;
@@ -215,8 +217,8 @@ private:
     engine::RoutineHandle selectOutside_, blink_;
     engine::Tween refusal_;
 
-    engine::TextGenerator layout_;  ///< places of all letters of the text, also of those that are scrolled out of view
-    engine::TextGenerator visibleLayout_;  ///< places of the letters that the field shows
+    engine::TextGenerator layout_;  ///< positions of all letters of the text, also of those that are scrolled out of view
+    engine::TextGenerator visibleLayout_;  ///< positions of the letters that the field shows
     VisibleText visible_;
     float scale_ = 1;  ///< how many units of `layout_` and `visibleLayout_` make one unit of the field's local space
     bool isUpdatingLabel_ = false, isCaretDirty_ = false, isCaretLit_ = true;

@@ -129,7 +129,7 @@ std::vector<engine::Rect> UInputField::SelectionMarks() const {
     return marks;
 }
 
-/// Tells the input method where the caret is, so that its list opens below it.
+/// Tells the input method where the caret is, so that its list of candidates opens below the caret.
 void UInputField::PlaceCandidates() const {
     engine::Rect caret = CaretRect();
     Vector3 place = inputText_->GetTransform().ToWorld({caret.x, caret.y});

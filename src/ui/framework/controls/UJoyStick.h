@@ -13,12 +13,12 @@ class UJoyStick final : public UComponent {
 public:
     UWidget* Bottom() const { return bottom_.Get(); }
     UWidget* Handle() const { return handle_.Get(); }  ///< the knob, which follows the finger
-    /// An arrow towards the finger, shown while the finger is beyond the radius; its unrotated picture has to point up.
+    /// An arrow that points towards the finger, shown while the finger is farther away than `Radius`. Without rotation, its image has to point up.
     UWidget* Arrow() const { return arrow_.Get(); }
 
     URayBox* CheckArea() const { return checkArea_.Get(); }
     void SetCheckArea(URayBox* area);
-    Ref<engine::Object> showArea;  ///< a rectangle that the whole joystick never leaves
+    Ref<engine::Object> showArea;  ///< the joystick's rectangle always stays inside this one; null: it can be anywhere
 
     float DefaultOpacity() const { return defaultOpacity_; }  ///< opacity of the joystick while no finger holds it
     void SetDefaultOpacity(float opacity) { defaultOpacity_ = engine::Clamp01(opacity); }
@@ -37,7 +37,7 @@ protected:
     void OnEnableInRuntime() override;
     void OnDisableInRuntime() override;
     void ClearEvent() override;
-    void OnSetDraggable(bool) override {}  ///< no-op: not the joystick takes the drags, but its check area
+    void OnSetDraggable(bool) override {}  ///< no-op: the check area takes the drags, not the joystick itself
     void OnWidgetInitDrag(FPointerEventData& eventData) override { eventData.SetUseDragThreshold(false); }
     void OnWidgetBeginDrag(FPointerEventData& eventData) override;
     void OnWidgetDrag(FPointerEventData& eventData) override;

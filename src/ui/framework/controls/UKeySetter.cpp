@@ -105,7 +105,7 @@ void UKeySetter::DeactivateKeySetter() {
 
 void UKeySetter::OnUpdateSelected(FBaseEventData& eventData) {
     if (!isListening_) return;
-    // Shift makes no sense in combination here, so it can always be bound.
+    // Shift is a key like any other here, as there are no combinations of keys. It can be chosen even if `UIConfig` forbids it.
     for (Key shift : {Key::LeftShift, Key::RightShift}) {
         if (!engine::Keyboard::WentDown(shift)) continue;
         Set(shift, true);

@@ -1,7 +1,7 @@
 // Lets the player choose a key: after a click, the next key or mouse button that goes down is taken. Delete removes the key, Escape leaves it as it
 // was.
 //
-// It shows the key by an icon or a word, as `UIConfig` says. While it waits for a key, its controller "active" is on the page "enabled".
+// It shows the key by an icon or a word, as `UIConfig` says. While it waits for a key, its `FController` "active" is on the page "enabled".
 #pragma once
 
 #include "engine/system/Keyboard.h"
@@ -21,7 +21,7 @@ public:
     void SetSelectedKey(engine::Key key) { Set(key, true); }
     void Set(engine::Key key, bool sendCallback);
     FAction<engine::Key> onValueChanged;
-    FAction<engine::Key> onEndEdit;  ///< raised when the control has stopped waiting for a key, with the key that is set then
+    FAction<engine::Key> onEndEdit;  ///< raised when the control has stopped waiting for a key, with the key that is now set
 
     void ActivateKeySetter();
     void DeactivateKeySetter();
@@ -56,7 +56,7 @@ private:
     engine::Key selectedKey_ = engine::Key::None, originalKey_ = engine::Key::None;
     bool isListening_ = false, wasCanceled_ = false, shouldActivate_ = false;
     int64_t frameOfEnd_ = -1;  ///< the frame in which the control last took a key or mouse button
-    /// The mouse button that is down was taken as the new key, so its click must not make the control wait for a key again.
+    /// True if the mouse button that is down was taken as the new key. The click that follows must then not make the control wait for a key again.
     bool isPressTaken_ = false;
 };
 

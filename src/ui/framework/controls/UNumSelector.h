@@ -1,4 +1,5 @@
-// Chooses a whole number in a range: with a text field, buttons for one step and for the ends, and a slider. All of them are optional.
+// Lets the player choose a whole number in a range: with a text field, buttons for one step and for the ends of the range, and a slider. All of these
+// are optional.
 #pragma once
 
 #include "ui/framework/controls/UComponent.h"
@@ -24,7 +25,7 @@ public:
     void SetStepSize(int size) { ChangeRange(stepSize_, size); }
     float NormalizedValue() const;
     void SetNormalizedValue(float share);
-    /// Sets value, range and step size at once. `sendCallback`: raises `onValueChanged`, even if the value is the same.
+    /// Sets value, range and step size together. `sendCallback`: raises `onValueChanged`, even if the value is the same.
     void SetValueWithParams(int value, int minValue, int maxValue, int stepSize, bool sendCallback);
     int ClampValue(int64_t value) const;
     FAction<int> onValueChanged;

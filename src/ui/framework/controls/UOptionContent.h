@@ -1,9 +1,9 @@
-// The base of controls that show one selected option out of several, with its label as title and its icon.
+// The base of controls that show one selected option out of several. The option's label is the control's title.
 //
 // The control owns the vector of options; the records in it may be shared. After changing either in place, call `RefreshOptions`.
 //
-// The selection may be coupled with a controller of the component around the control: selecting an option turns the controller to the page with the
-// same index, and turning the page selects the option.
+// The selection may be coupled with an `FController` of the component around the control: selecting an option turns the controller to the page with
+// the same index, and turning the controller to a page selects the option.
 #pragma once
 
 #include "ui/framework/containers/Items.h"
@@ -21,15 +21,15 @@ public:
 
     int SelectedIndex() const { return selectedIndex_; }  ///< index of the selected option; -1 if none is selected
     void SetSelectedIndex(int index) { Set(index, true); }
-    /// Selects an option. Unlike `SetSelectedIndex`, reports a change even if the option was selected already.
+    /// Selects an option. Unlike `SetSelectedIndex`, notifies listeners even if the option was selected already.
     void SelectOption(int index, bool sendCallback = true);
     /// Returns the record of the selected option; null if none is selected.
     IListItem* SelectedItem() const;
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// Returns the controller that is coupled with the selection. Null if the component around the control has none with the name
-    /// `TabControllerName`.
+    /// Returns the `FController` that is coupled with the selection: the index of its page is the index of the selected option. Null if the component
+    /// around the control has none with the name `TabControllerName`.
     FController* TabController() const;
 
     bool enabledLocalization = false;  ///< true: the options' labels are text ids, to be translated
@@ -47,7 +47,7 @@ protected:
 
     virtual void OnSelectedChanged() = 0;
     virtual void OnRenderOption(int index, IListItem& item) = 0;
-    /// Shows label and icon of the selected option, or hides them if none is selected.
+    /// Shows the label of the selected option as the title. Hides title and icon if no option is selected.
     virtual void UpdateVisuals();
     void Set(int index, bool sendCallback);
 

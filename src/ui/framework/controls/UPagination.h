@@ -1,10 +1,10 @@
-// A page indicator: a row of buttons, one for each page around the present one, with an arrow at each end if wanted.
+// A page indicator: a row of buttons, one for each page around the current one. It can have two more buttons for the previous and the next page.
 //
 //     { "UPagination": { "totalSize": 6, "subBtn": "Previous", "addBtn": "Next", "templateTool": { "rawItems": [ "ui/dot" ] },
 //                        "layoutTool": { "horizontalAlignment": "Center", "colSpacing": 12 } } }
 //
-// A container that scrolls in pages tells it the present page, and follows the player's taps on it. It may also be coupled with a controller of the
-// component around it, and turn pages automatically.
+// A container that scrolls in pages tells the indicator its current page, and scrolls when the player taps a button here. The indicator may also be
+// coupled with an `FController` of the component around it, and turn pages automatically.
 #pragma once
 
 #include <string>
@@ -34,13 +34,14 @@ public:
     int CurrentMax() const { return totalSize_ - 1; }
     int TotalSize() const { return totalSize_; }
     void SetTotalSize(int count) override;
-    /// Sets the current page, the largest number of buttons and the number of pages at once. Both numbers are at least 1.
+    /// Sets the current page, the maximum number of buttons (`showSize`) and the number of pages (`totalSize`) together. Both numbers are raised to
+    /// at least 1.
     void SetValueWithParams(int current, int showSize, int totalSize, bool sendCallback);
     FAction<int> onPageChanged;
     FAction<int>& PageChanged() override { return onPageChanged; }
 
     // --- Which pages have a button ---
-    int ShowSize() const { return showSize_; }  ///< the largest number of buttons; they stand for the pages around the current one
+    int ShowSize() const { return showSize_; }  ///< maximum number of buttons, unless `ShowAll`; they stand for the pages around the current one
     void SetShowSize(int count);
     bool ShowAll() const { return showAll_; }
     void SetShowAll(bool isOn) { Change(showAll_, isOn); }
@@ -48,8 +49,8 @@ public:
     void SetAutoHide(bool isOn) { Change(autoHide_, isOn); }
     int CurStart() const { return curStart_; }  ///< the first page that has a button
     int CurEnd() const { return curEnd_; }  ///< the last page that has a button
-    /// Raised when a button begins to stand for a page, or is shown anew. By default the button then shows the page's number; `SetListener` replaces
-    /// that.
+    /// Raised for each button whenever the row of buttons is refreshed, with the index of the button's page. By default the button then shows the
+    /// page's number; `SetListener` replaces that.
     FAction<UButton*, int> onRenderItem;
 
     // --- Arrows ---
@@ -62,12 +63,13 @@ public:
     bool AutoPagination() const { return autoPagination_; }
     void SetAutoPagination(bool isOn);
     float Duration() const { return duration_; }  ///< seconds for which each page is shown before the next one, in real time
-    void SetDuration(float seconds);  ///< in seconds; at least 1
+    void SetDuration(float seconds);  ///< ignores durations of less than 1 second
 
     // --- A controller whose page is always the current page of this indicator ---
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// The coupled controller; null if the component around the indicator has none with the name `TabControllerName`.
+    /// The `FController` whose page always has the index of the indicator's current page. Null if the component around the indicator has none with
+    /// the name `TabControllerName`.
     FController* TabController() const;
 
     // --- Layout: one line ---

@@ -31,7 +31,7 @@ public:
     void SetCircleSegments(int count) { Change(circleSegments_, count); }
     float FrameThickness() const { return frameThickness_; }
     void SetFrameThickness(float thickness) { Change(frameThickness_, thickness); }
-    float Softness() const { return softness_; }  ///< how softly the ring's edges fade out, from 0 to 1
+    float Softness() const { return softness_; }  ///< how hard the ring's edges are: 1 is sharp; at 0 they fade out towards the middle of the ring
     void SetSoftness(float softness) { Change(softness_, softness); }
 
     // --- The palette's colour. Hue, saturation and value go from 0 to 1 ---
@@ -62,7 +62,7 @@ private:
         FollowColor();
     }
     void FollowColor();
-    /// Returns the colour of the gradient at a point, but with hue, saturation and value in the places of red, green and blue.
+    /// Returns hue, saturation and value of the gradient at a point, stored as red, green and blue. `along` and `across` go from 0 to 1.
     engine::Color ColorAt(float along, float across) const;
     void AddBar(VertexHelper& helper, const engine::Rect& area) const;
     void AddRing(VertexHelper& helper, const engine::Rect& area) const;
@@ -74,7 +74,7 @@ private:
     int circleSegments_ = 36;
     float frameThickness_ = 20, softness_ = 0.95f;
     float hue_ = 1, saturation_ = 1, value_ = 1;
-    engine::Color color_{1, 0, 0, 1};  ///< hue, saturation and value as red, green and blue
+    engine::Color color_{1, 0, 0, 1};  ///< the colour that `hue_`, `saturation_` and `value_` result in
 };
 
 }  // namespace Lumora

@@ -1,4 +1,4 @@
-// A bar that shows a value in a range, and behind it a second value (FX), which may trail or lead. It takes no input.
+// A bar that shows a value in a range, and behind it a second bar (FX), whose value may trail or lead. It takes no input.
 #pragma once
 
 #include <functional>
@@ -32,31 +32,31 @@ public:
     void SetFxValue(float value);
     float NormalizedFxValue() const { return NormalizedIn(fxValue_, minValue_, maxValue_, 0); }
     void SetNormalizedFxValue(float share) { SetFxValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
-    /// Sets all values at once, and stops their animations.
+    /// Sets both values and the range together, and stops the animations of the values.
     void ResetValue(float value, float fxValue, float minValue, float maxValue);
 
     /// Animates the value of the bar to `target`. A further call replaces the running animation.
     void ProgressToValue(float target, const FTweenData& tween);
     void ProgressToFxValue(float target, const FTweenData& tween);
-    void StopProgress();  ///< stops both animations; the values stay where they are then
+    void StopProgress();  ///< stops the animations of both values, which stay as they are at that moment
 
     // --- Looks ---
     EAxis Direction() const { return shape_.direction; }
-    /// Sets the axis along which the bar grows. `turnsRect`: if the bar's rectangle is longer along the other axis, it is turned as well, with
-    /// everything in it.
+    /// Sets the axis along which the bar grows. `turnsRect`: if the bar is longer along the other axis, its width and height are swapped, and those
+    /// of its descendants, too.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
     int BorderSize() const { return shape_.borderSize; }
     void SetBorderSize(int size);
     Ref<UBaseText> valueText;
-    ValueFormat formatText{"{0}"};  ///< text of `valueText`: {0} is the value, {1} the minimum, {2} the maximum, {3} the second value (FX)
+    ValueFormat formatText{"{0}"};  ///< format of `valueText`: {0} is the value, {1} the minimum, {2} the maximum, {3} the second value (FX)
     std::function<std::string(float)> onGetValueText;  ///< if set, makes the text of `valueText` from the value, in place of `formatText`
 
     // --- Animation clips of one second: each bar shows the moment of its clip that corresponds to its value ---
     Ref<engine::ClipPlayer> progressAnim;
     std::string progressClipName, fxClipName;
-    /// `overrideProgress`: only the animation clips move the bar's fills, not this class. `overrideHandle`: the same for its handle.
+    /// True: only the clips of `progressAnim` move the fills of both bars (`overrideProgress`), or the handle (`overrideHandle`), not this class.
     bool overrideProgress = false, overrideHandle = false;
 
     void OnRectChanged() override;

@@ -1,6 +1,7 @@
-// A scrollbar: a handle whose place tells how far some content is scrolled, and whose length tells how much of the content is in view.
+// A scrollbar: the position of its handle tells how far some content is scrolled, and the length of the handle tells how much of the content is in
+// view.
 //
-// A press beside the handle moves it towards the pointer, by its own length at a time, for as long as the pointer is held down.
+// A press beside the handle moves the handle towards the pointer step by step, for as long as the pointer is held down.
 #pragma once
 
 #include "engine/scene/Routine.h"
@@ -16,7 +17,7 @@ public:
     void SetValue(float value) { Set(value, true); }
     float Size() const { return size_; }  ///< length of the handle, as a fraction of the bar: how much of the content is in view
     void SetHandleSize(float size);
-    /// Sets value and handle size at once. `sendCallback`: raises `onValueChanged`, even if nothing has changed.
+    /// Sets value and handle size together. `sendCallback`: raises `onValueChanged`, even if nothing has changed.
     void SetValueWithParams(float value, float size, bool sendCallback);
     FAction<float> onValueChanged;
 
@@ -38,9 +39,10 @@ protected:
 
 private:
     void Set(float value, bool sendCallback);
-    /// Returns the length of the handle as a fraction of the bar. Even for a long list, the handle stays large enough for a finger.
+    /// Returns the length of the handle as a fraction of the bar. Even if the content is long, the handle is at least two `BorderSize` long, so that
+    /// a finger can hit it.
     float HandleShare() const;
-    /// Moves the handle towards the pointer by the handle's own length, unless the pointer is on the handle already.
+    /// Moves the handle one step towards the pointer, unless the pointer is over the handle already. A step changes the value by `size_`.
     void PageTowards(int pointer);
     engine::Routine PageWhileHeld(int pointer);
 

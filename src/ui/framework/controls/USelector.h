@@ -1,7 +1,7 @@
-// Shows one option of a list, and opens all of them below itself to choose from.
+// A drop-down: shows the selected option, and opens a list of all options to choose from.
 //
-// The list is the part "List" of the popup's template: a radio list that shows the selector's own records. The selector's controller "expand" has the
-// pages "opened" and "closed".
+// The list is the `UList` named "List" in the popup's template. It shows the selector's own records. While the list is open, the selector's
+// `FController` "expand" is on the page "opened", otherwise on "closed".
 #pragma once
 
 #include <string>
@@ -25,7 +25,7 @@ public:
     UPopupTool& PopupTool() { return popupTool_; }
     FPopupSetting popupSetting;  ///< where and how the drop-down list opens
     bool hideOnClick = false;  ///< true: choosing an option closes the drop-down list
-    bool cancelSupport = false;  ///< true: a press on the selected option deselects it
+    bool cancelSupport = false;  ///< true: a click on the selected option in the list deselects it
 
     FAction<UButton*, FPointerEventData&, IListItem*> onOptionClick;
     FAction<USelector*> onSelectedChanged;

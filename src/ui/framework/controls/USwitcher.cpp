@@ -25,7 +25,7 @@ void USwitcher::Step(int by) {
     if (!options.empty()) SetSelectedIndex(std::max(SelectedIndex() + by, 0));
 }
 
-/// The keys to the left and to the right go through the options, unless another control lies in their direction.
+/// The left and right arrow keys go through the options, unless they lead to another control.
 bool USwitcher::CanStep(EMoveDirection direction) {
     bool isLevel = direction == EMoveDirection::Left || direction == EMoveDirection::Right;
     return Reacts() && isLevel && !FindSelectable(direction);

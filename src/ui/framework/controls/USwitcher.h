@@ -1,4 +1,4 @@
-// Shows one option of a list; two buttons or keys go to the previous and the next one.
+// Shows one option of a list. Two buttons, or the left and right arrow keys, select the previous and the next option.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -31,7 +31,7 @@ protected:
 private:
     void OnSubClick(UContent*, FPointerEventData&) { Step(-1); }
     void OnAddClick(UContent*, FPointerEventData&) { Step(1); }
-    /// Selects the option `by` places after the selected one, but never goes beyond the first or the last one.
+    /// Selects the option `by` positions after the selected one, but never goes beyond the first or the last one.
     void Step(int by);
     bool CanStep(EMoveDirection direction);
 

@@ -17,7 +17,7 @@ public:
 
     std::string text;
 
-    /// Returns the format's text with the values put in. If the format is invalid, returns the first value alone, and logs a warning once.
+    /// Returns the format's text with the values filled in. If the format is invalid, returns only the first value, and logs a warning once.
     std::string Fill(const UWidget& owner, const std::vector<engine::TextArgument>& values) const;
 
     /// Reports a mistake if the format is invalid, or refers to more than `valueCount` values.

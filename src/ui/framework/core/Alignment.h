@@ -1,4 +1,4 @@
-// The two axes of the interface, and the alignments along each.
+// The two axes of the UI, and the alignments along each axis.
 #pragma once
 
 #include "engine/base/Enum.h"

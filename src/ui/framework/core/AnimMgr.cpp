@@ -19,7 +19,7 @@ void Prepare(Tween& tween, Object& target, std::string_view id, const FTweenData
     tween.SetEase(data.ease).SetDelay(data.delay).OnComplete(std::move(onComplete));
 }
 
-/// Starts the tween that `begin` makes. `arrive` sets the exact end value: when the tween completes, or at once if there is nothing to animate.
+/// Starts the tween that `begin` makes. `arrive` sets the exact end value: when the tween completes, or immediately if there is nothing to animate.
 template <class Begin, class Arrive>
 void Animate(Object& target, std::string_view id, const FTweenData& data, AnimMgr::Callback onComplete, bool instant, const Begin& begin,
              const Arrive& arrive) {

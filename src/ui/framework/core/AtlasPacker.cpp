@@ -22,7 +22,7 @@ AtlasPacker::Place* AtlasPacker::Insert(Place& place, Axis axis, const std::arra
     made->at[axis] += place.length[axis] - free;
     made->length[axis] = size[axis];
     Place& part = *place.parts.emplace_back(std::move(made));
-    // The lowest shelf that is high enough is tried first.
+    // The lowest strip that is high enough is tried first.
     if (axis == Y) std::sort(place.parts.begin(), place.parts.end(), [](const auto& a, const auto& b) { return a->length[Y] < b->length[Y]; });
     return Insert(part, other, size);
 }

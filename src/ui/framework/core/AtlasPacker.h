@@ -1,8 +1,7 @@
-// Packs rectangles into one texture of an atlas: finds room for each picture, and frees it again.
+// Manages the space in one texture of an atlas: finds a free area for each sprite, and frees it again. `DynamicAtlasMgr` draws the sprites there.
 //
-// The texture is divided into horizontal shelves, each as high as the first picture in it. Within a shelf, pictures stand side by side, and
-// lower ones on top of one another. A freed place is used again for a picture of the same size, or divided for smaller ones. Free neighbours
-// are never merged.
+// The texture is divided into horizontal strips, each as high as the first sprite in it. In a strip, sprites stand side by side, and lower ones are
+// stacked. A freed area is used again for a sprite of the same size, or divided for smaller ones. Free neighbours are never merged.
 #pragma once
 
 #include <array>
@@ -16,23 +15,24 @@ namespace Lumora {
 
 class AtlasPacker {
 public:
-    /// Pixels kept free on each side of a picture, so that smoothing at its edges doesn't mix it with its neighbour.
+    /// Pixels kept free on each side of a sprite, so that texture filtering doesn't mix its edge with the sprite beside it.
     static constexpr int PADDING = 1;
 
     explicit AtlasPacker(engine::Vector2Int size) : root_{{0, 0}, {static_cast<float>(size.x), static_cast<float>(size.y)}} {}
 
     bool IsEmpty() const { return pictures_.empty(); }
-    /// Finds a new place for a picture. `size` includes the padding, `rect` leaves it out. Returns false if there is no room.
+    /// Finds a free area for a sprite that isn't in the texture yet. `size` is the area with its padding, `rect` is set to the area without. In
+    /// pixels. Returns false if there is no room.
     [[nodiscard]] bool Insert(int rectangleID, engine::Vector2 size, engine::Rect& rect);
-    /// Returns the place of a picture that was inserted before, and counts one more user of it. False if the picture isn't here.
+    /// Sets `rect` to the area of a sprite that is in the texture already, and counts one more user of it. Returns false if the sprite isn't there.
     [[nodiscard]] bool Find(int rectangleID, engine::Rect& rect);
-    /// Counts one user of a picture less; the last one frees its place. Returns false if the picture isn't here.
+    /// Counts one user less of a sprite in the texture; the last one frees its area. Returns false if the sprite isn't there.
     bool Remove(int rectangleID);
 
 private:
     enum Axis { X, Y };
-    /// An area of the texture, as a node in a tree. Its parts divide it along one axis, their parts divide them along the other, and so on: the
-    /// texture into shelves, a shelf into columns.
+    /// An area of the texture, as a node of a tree. Its children divide the area along one axis, and their children divide them along the other: the
+    /// texture into strips, a strip into columns, and so on.
     struct Place {
         std::array<float, 2> at, length;
         bool used = false;

@@ -17,7 +17,8 @@ namespace Lumora {
 
 namespace {
 
-/// How often the layout step repeats in one frame at most. Requests that are left after that wait for the next frame.
+/// Maximum number of times that the layout step repeats in one frame. Requests that are left after that wait until a later frame in which another
+/// layout is requested.
 constexpr int LAYOUT_PASSES = 5;
 
 struct Requests {

@@ -1,12 +1,12 @@
-// Rebuilds what has changed in the interface. Runs once a frame, right before the interface is drawn, in this order:
+// Rebuilds the parts of the UI that have changed. Runs once a frame, right before the UI is drawn, in this order:
 //
 //     layout      widgets that asked for a layout are measured, children first, and then placed, parents first
 //     clipping    rectangle and round masks compute what they cut off
-//     graphics    drawables whose shape or material changed rebuild them
+//     graphics    drawables whose mesh or material has changed rebuild it
 //     afterwards  the handlers of `AfterGraphics` run
 //
-// Widgets ask for a layout with `UWidget::SetLayoutDirty`. An exception ends only the step of the widget that threw it, and is logged with that
-// widget's path.
+// Widgets ask for a layout with `UWidget::SetLayoutDirty`. If a widget throws an exception, only its own step ends, and the exception is logged with
+// the widget's path.
 #pragma once
 
 #include <vector>
@@ -27,23 +27,25 @@ class UWidget;
 class ILayoutWidget {
 public:
     virtual ~ILayoutWidget() = default;
-    /// Number of rows in the widget's grid. 0 or less means as many as fit. `ColCount` is the same for the columns.
+    /// In a vertical layout the number of rows on a page, in a horizontal one the number of widgets in a column. 0 or less: as many as fit.
     virtual int RowCount() const = 0;
     virtual void SetRowCount(int count) = 0;
+    /// In a vertical layout the number of widgets in a row, in a horizontal one the number of columns on a page. 0 or less: as many as fit.
     virtual int ColCount() const = 0;
     virtual void SetColCount(int count) = 0;
     virtual int RowSpacing() const = 0;
     virtual void SetRowSpacing(int spacing) = 0;
     virtual int ColSpacing() const = 0;
     virtual void SetColSpacing(int spacing) = 0;
-    /// True if the grid is filled from the right instead of the left. With `FlipVertical` it is filled from the bottom instead of the top.
+    /// True if the layout is filled from the right instead of the left.
     virtual bool FlipHorizontal() const = 0;
     virtual void SetFlipHorizontal(bool isFlipped) = 0;
+    /// True if the layout is filled from the bottom instead of the top.
     virtual bool FlipVertical() const = 0;
     virtual void SetFlipVertical(bool isFlipped) = 0;
 
-    virtual void CalculateLayout() = 0;  ///< measures the widget; its children have been measured before
-    virtual void SetLayout() = 0;        ///< places the children; the widget itself has been placed before
+    virtual void CalculateLayout() = 0;  ///< measures the widget, after its children have been measured
+    virtual void SetLayout() = 0;        ///< places the children, after the widget itself has been placed
 };
 
 /// A widget that cuts off what is drawn inside it.
@@ -59,24 +61,24 @@ public:
     static void RegisterWidgetForLayoutRebuild(UWidget* widget);
     static void UnRegisterWidgetForLayoutRebuild(UWidget* widget);
     static bool IsRebuildingLayout();
-    /// Starts to watch for requests for a layout: `EndCheckLayoutDirty` returns whether there was one for this widget in between.
+    /// Remembers whether a new layout is requested for this widget. `EndCheckLayoutDirty` returns whether that has changed in the meantime.
     static void BeginCheckLayoutDirty(UWidget* widget);
     static bool EndCheckLayoutDirty(UWidget* widget);
     static void ForceRebuildLayoutImmediate(UWidget* widget);
     static void ForceRebuildLayoutImmediateIfDirty(UWidget* widget);
-    /// Measures a layout widget and the layouts inside it. For widgets that place their content themselves, and call `PlaceLayout` next. Exceptions
-    /// are logged.
+    /// Measures a layout widget and all layout widgets inside it. Widgets that lay out their content themselves call this in `CalculateLayout`, and
+    /// `PlaceLayout` in `SetLayout`. Exceptions are logged.
     static void MeasureLayout(UWidget* widget);
     static void PlaceLayout(UWidget* widget);
-    /// Called by a layout while it is placed, if its size differs from the one with which it was measured. The layout that is being rebuilt is then
-    /// measured and placed once more.
+    /// Makes the layout that is being rebuilt measure and place its widgets once more. A widget calls this in `SetLayout` if its size differs from
+    /// the one with which it was measured.
     static void MeasureAgain();
 
     // --- Clipping ---
     static void RegisterClipper(IClipper* clipper);
     static void UnRegisterClipper(IClipper* clipper);
-    /// Makes all masks compute again what they cut off. Needed after moving widgets late in a frame: they would be drawn outside their mask for one
-    /// frame.
+    /// Makes all rectangle and round masks compute again what they cut off. Call it after moving widgets late in a frame, or they are drawn outside
+    /// their mask for one frame.
     static void ClipAgain();
 
     // --- Graphics. Requests made while graphics are being rebuilt are dropped ---
@@ -86,22 +88,23 @@ public:
 
     // --- After graphics. The signals are raised in this order ---
     enum class Place {
-        TextParts,  ///< rich texts place their icons and lines; graphics that this changes are still rebuilt in this frame
+        TextParts,  ///< rich texts place their icons and lines; drawables that this changes are still rebuilt in this frame
         SoftMasks,  ///< soft masks draw their textures
-        MovingPictures,  ///< emoji, models and particles show their next picture
+        MovingPictures,  ///< animated emoji, 3D models and particles are updated
     };
     static engine::Signal<>& AfterGraphics(Place place);
 
-    /// Rebuilds all that has changed: layouts, clipping and graphics. Called by the canvases once a frame.
+    /// Rebuilds all layouts, clipping and drawables that have changed. Called once a frame before drawing, and by each further `Canvases::UpdateNow`.
     static void PerformUpdate();
 };
 
-/// Knows the widgets that touches may hit, for each canvas.
+/// Keeps a list of the widgets that touches can hit, for each canvas.
 class RaycastMgr {
 public:
     static void RegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget);
     static void UnRegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget);
-    /// Returns the widgets of a canvas that touches may hit, in no particular order. The list changes whenever a widget registers or unregisters.
+    /// Returns the widgets of a canvas that touches can hit, in no particular order. Copy the list if widgets may register or unregister while you
+    /// use it.
     static const std::vector<engine::Ref<URaycastableWidget>>& GetRaycastableWidgetsForCanvas(const engine::Canvas* canvas);
 };
 

@@ -1,4 +1,4 @@
-// Constants that the whole framework shares, and the few objects and textures that belong to no screen.
+// Constants of the UI framework, such as the orders of canvases and the names of objects, and the few objects and textures that all widgets share.
 #pragma once
 
 #include "engine/scene/Layers.h"
@@ -18,10 +18,10 @@ public:
 
     // --- Orders of canvases ---
     static constexpr int SortingOrderMax = 32767;
-    static constexpr int SortingOrderTop = 32000;  ///< order of the canvas that shows the tutorial's guide (GuideMgr.h)
+    static constexpr int SortingOrderTop = 32000;  ///< for the canvas of the tutorial's guide, above all panels: see `GuideMgr::Init`
 
     // --- Texts ---
-    static constexpr const char* EMPTY = "NONE";  ///< what designers write for "nothing"; see `Utils::IsEmpty`
+    static constexpr const char* EMPTY = "NONE";  ///< what designers write in place of an empty text; see `Utils::IsEmpty`
     static constexpr char COLON = ':', SEPARATOR = '|', SLASH = '/', DOT = '.', COMMA = ',', SEMICOLON = ';', UNDERSCORE = '_', SPACE = ' ';
     static constexpr char32_t NON_STOP_SPACE = 0xA0, FULL_WIDTH_SPACE = 0x3000;
 
@@ -36,7 +36,7 @@ public:
                                 *NAME_CLOSEBTN = "CloseBtn", *NAME_CLEARBTN = "ClearBtn", *NAME_ROTATEDROOT = "RotatedRoot", *NAME_GUIDE = "Guide",
                                 *NAME_KEYICON = "KeyIcon";
 
-    // --- Controllers whose pages the framework itself changes, and the names of these pages ---
+    // --- Names of the `FController`s whose state (page) the framework itself changes, and of these states ---
     static constexpr const char* C_BTN = "button";
     static inline const FText C_BTN_NORMAL{"normal"}, C_BTN_PRESSED{"pressed"}, C_BTN_HIGHLIGHT{"highlight"}, C_BTN_FOCUS{"focus"},
         C_BTN_DISABLED{"disabled"}, C_BTN_S_NORMAL{"s_normal"}, C_BTN_S_PRESSED{"s_pressed"}, C_BTN_S_HIGHLIGHT{"s_highlight"},
@@ -57,16 +57,17 @@ public:
     static inline const FText C_DIRECTION_NONE{"none"}, C_DIRECTION_UP{"up"}, C_DIRECTION_DOWN{"down"}, C_DIRECTION_LEFT{"left"},
         C_DIRECTION_RIGHT{"right"};
 
-    /// Returns the description, in Chinese, that designers read for a page that the framework knows, such as "pressed". Empty for any other page.
+    /// Returns the Chinese description that designers read for a state (page) of the framework's own `FController`s, such as "pressed". Empty for any
+    /// other state.
     static FText GetPageDesc(FText page);
 
     // --- Shared objects. Each is created on first use, and again if it was destroyed ---
-    static engine::Object& Root();  ///< the object "Lumora", which survives scene changes and carries the frame service (`UpdateMgr`) and the pool
-    static engine::Object& EmptyObject();  ///< the object of which every new object of the interface is a copy
-    static engine::Object& TempRoot();  ///< parent for objects that must not be below a canvas; destroyed with its scene
+    static engine::Object& Root();  ///< the object "Lumora", which survives scene changes; `UpdateMgr` is on it, the pool of `PoolMgr` is its child
+    static engine::Object& EmptyObject();  ///< the object of which `Utils::CreateUIObject` makes copies
+    static engine::Object& TempRoot();  ///< a parent for objects that must not be on a canvas, such as 3D models; destroyed with its scene
     static engine::Texture& WhiteTexture();
     static engine::Texture& BlackTexture();
-    static engine::Sprite& WhiteSprite();  ///< the whole white texture, 4 x 4 pixels, with its pivot at the lower left corner
+    static engine::Sprite& WhiteSprite();  ///< shows the whole white texture, 4 x 4 pixels; its pivot is the lower left corner
 };
 
 }  // namespace Lumora

@@ -9,11 +9,12 @@ namespace Lumora {
 
 class DynamicAtlasMgr {
 public:
-    /// Copies a sprite into the atlas `id` (each canvas has one), fills `spriteInfo` and returns the texture that holds the copy. `rectangleID`
-    /// identifies the sprite: calls with the same one share one copy. Returns null if the sprite is larger than `UIConfig::spriteSizeLimit`. The copy
-    /// stays until `RemoveFromDynamicAtlas` was called once for each successful call.
+    /// Copies a sprite into the atlas `id` and returns the texture that holds the copy. Each canvas has an atlas of its own. `spriteInfo` is set to
+    /// the place of the copy. Calls with the same `rectangleID` share one copy, which stays until `RemoveFromDynamicAtlas` was called once for each
+    /// of them. Returns null if the sprite is larger than `UIConfig::spriteSizeLimit`.
     static engine::Texture* TryAddToDynamicAtlas(int id, int rectangleID, const engine::Sprite& sprite, FSpriteInfo& spriteInfo);
-    /// Gives up one use of a sprite's copy in the atlas. Returns false if the sprite isn't in an atlas. Clears the ids of `spriteInfo` in any case.
+    /// Gives up one use of a sprite's copy in an atlas; the last one frees the copy. Returns false if the sprite isn't in an atlas. Sets the ids in
+    /// `spriteInfo` to 0 in any case.
     static bool RemoveFromDynamicAtlas(FSpriteInfo& spriteInfo);
 };
 

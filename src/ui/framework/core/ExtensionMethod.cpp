@@ -17,7 +17,7 @@ namespace Lumora {
 
 namespace {
 
-/// Returns the upright rectangle around the four corners of `rect`, after `place` has converted each corner.
+/// Returns the axis-aligned bounding box of the four corners of `rect`, after `place` has converted each corner.
 template <class F>
 Rect Around(const RectTransform& rect, F&& place) {
     Vector2 low{INFINITY, INFINITY}, high = -low;

@@ -1,4 +1,4 @@
-// Helpers for `RectTransform` and `ClipPlayer` that only the interface needs.
+// Helpers for `RectTransform`, `ClipPlayer` and texts that only the UI needs.
 #pragma once
 
 #include <string>
@@ -18,51 +18,52 @@ namespace Lumora {
 
 class ExtensionMethod {
 public:
-    // --- Bounds: the upright rectangle around the four corners of a `RectTransform`, which may be rotated ---
-    /// Returns the upright rectangle around the corners of `rect`, in world space or in the local space of `space`.
+    // --- Bounding boxes. A `RectTransform` may be rotated; its bounding box is the upright rectangle around its four corners ---
+    /// Returns the axis-aligned bounding box of `rect`, in world space or in the local space of `space`.
     static engine::Rect GetRectBound(const engine::RectTransform& rect, const engine::Transform* space = nullptr);
-    /// Returns a part of the upright rectangle around the corners of `rect`, in world space: the part between two anchors (0 to 1).
+    /// Returns a part of the axis-aligned bounding box of `rect`, in world space: the part between two anchors (0 to 1).
     static engine::Rect GetRectBoundWithAnchor(const engine::RectTransform& rect, engine::Vector2 anchorMin, engine::Vector2 anchorMax);
-    /// Returns the world positions that the pivot of `target` can take while all of `target` stays inside `rect`. On an axis on which `target`
-    /// is too large, only the position that centres it is left.
+    /// Returns the world positions that the pivot of `target` can have while all of `target` stays inside `rect`. On an axis on which `target` is too
+    /// large, only the position that centres it is left.
     static engine::Rect GetRectBoundWithSize(const engine::RectTransform& rect, const engine::RectTransform& target);
-    /// Returns the world positions that the pivot of `target` can take while all of `target` stays inside the part of `rect` that lies between two
-    /// anchors.
+    /// Returns the world positions that the pivot of `target` can have while all of `target` stays inside a part of `rect`: the part between two
+    /// anchors (0 to 1).
     static engine::Rect GetRectBoundWithSizeAndAnchor(const engine::RectTransform& rect, const engine::RectTransform& target,
                                                       engine::Vector2 anchorMin, engine::Vector2 anchorMax);
-    /// Returns the upright rectangle around the corners of `rect`, in screen pixels.
+    /// Returns the axis-aligned bounding box of `rect` in screen pixels. `camera` is the one that shows the canvas; null for an overlay.
     static engine::Rect GetScreenRectBound(const engine::RectTransform& rect, const engine::Camera* camera);
 
     // --- Placing ---
     /// Makes a rectangle fill the part of its parent that lies between two anchors, by default the whole parent.
     static void AnchorFill(engine::RectTransform& rect, engine::Vector2 anchorMin = {0, 0}, engine::Vector2 anchorMax = {1, 1});
     static void SameAs(engine::RectTransform& rect, const engine::RectTransform& target);
-    /// Moves an object below another parent, and resets its local position, rotation and scale.
+    /// Gives an object another parent, and resets its local position, rotation and scale.
     static void SetUIParent(engine::Object& object, engine::Object* parent);
     static void ResetTransform(engine::Transform& transform);
 
     // --- Texts ---
     static bool IsChinese(char32_t character) { return character >= 0x4E00 && character <= 0x9FBB; }
-    /// Shortens a text that has more than `length` characters to `length` - 1 characters and "...".
+    /// If a text has more than `length` characters, returns the first `length` - 1 of them and "...". Otherwise returns the whole text.
     static std::string GetShortName(std::string_view source, int length);
 
     /// Returns true if no component of the vector is zero.
     static bool IsNoZero(const engine::Vector3& v) { return v.x != 0 && v.y != 0 && v.z != 0; }
 
-    // --- Clips. They start at their beginning, or at their end if the speed is negative. Unknown names do nothing ---
+    // --- Clips. They start at their beginning, or at their end if the speed is negative. An unknown name plays nothing ---
     static void PlayAnimation(engine::ClipPlayer& player, std::string_view clip, float fadeLength = 0);
     static void PlayAnimationQueued(engine::ClipPlayer& player, std::string_view clip, float fadeLength = 0);
     static void PlayAnimationWithSpeed(engine::ClipPlayer& player, std::string_view clip, float speed, float fadeLength = 0);
-    /// Sets the speed so that the clip takes `duration` seconds. 0 means its normal speed.
+    /// Plays a clip at the speed at which it takes `duration` seconds. 0 means its normal speed.
     static void PlayAnimationWithDuration(engine::ClipPlayer& player, std::string_view clip, float duration, float fadeLength = 0);
-    /// Plays the first clip whose name ends in this digit: 2 finds "Open2".
+    /// Plays the first clip whose name ends in the digit `clipIndex`: 2 finds "Open2".
     static void PlayAnimation(engine::ClipPlayer& player, int clipIndex, float fadeLength = 0);
-    /// Stops the player and shows the clip as it looks at `time`, in seconds.
+    /// Stops all clips, and shows the object as it looks at `time` of this clip, in seconds.
     static void PlayAnimationInstant(engine::ClipPlayer& player, std::string_view clip, float time);
     static void PlayAnimationInstant(engine::ClipPlayer& player, int clipIndex, float time);
-    /// Shows a clip as it looks at `time`, in seconds, without stopping the clips that are playing.
+    /// Shows the object as it looks at `time` of this clip, in seconds. Doesn't stop the clips that are playing.
     static void SampleTargetAnimation(engine::ClipPlayer& player, std::string_view clip, float time);
-    /// Shows all playing clips as they look at `time`, in seconds. If `time` is negative, shows each at its own current time.
+    /// Shows the object as it looks when all playing clips are at `time`, in seconds. If `time` is negative, each clip is taken at its own current
+    /// time.
     static void SampleCurrentAnimation(engine::ClipPlayer& player, float time);
 };
 

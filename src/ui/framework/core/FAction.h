@@ -1,11 +1,11 @@
 // An event of a widget, and the listeners that are called when it is raised.
 //
-//     FAction<UWidget*> onSizeChanged;                             // a public member of the widget
-//     panel.onSizeChanged.AddListener(this, &Shelf::Rearrange);    // until `this` is destroyed
-//     panel.onSizeChanged.Invoke(&panel);
+//     FAction<UWidget*> onSizeChanged;                                              // a public member of the widget
+//     widget.onSizeChanged.AddListener(this, &UFollowZoom::OnParentSizeChanged);    // until `this` is destroyed
+//     widget.onSizeChanged.Invoke(&widget);
 //
-// Besides its plain listeners, an event can have one listener that also gets a fixed parameter. Containers use it for the buttons of their
-// items: `button.onClick.SetListener(this, &UList::OnItemClick, item)` replaces the binding to the previous item.
+// Besides its plain listeners, an event can have one listener that also gets a fixed parameter, such as the number of the page that a button opens:
+// `button.onClick.SetListener(this, &UPagination::OnItemClick, page)`. `SetListener` removes all earlier listeners.
 //
 // Listeners may add and remove listeners while they are called; that takes effect with the next `Invoke`. If a listener throws, the exception
 // reaches the caller of `Invoke`, and the listeners after it aren't called. A listener whose owner was destroyed is skipped.
@@ -27,7 +27,7 @@ public:
 
     bool IsValid() const { return listeners_ || paramListener_; }
 
-    /// Adds a listener at the end. If it was added before, it moves to the end.
+    /// Adds a listener at the end. If the event has this listener already, it moves to the end.
     void AddListener(const Listener& listener) {
         if (!listener) return;
         Listeners changed = Without(listener);
@@ -44,13 +44,13 @@ public:
         ClearListener();
         AddListener(listener);
     }
-    /// `SetListener` replaces all listeners by a method with a fixed parameter: `operation` gets `param` after the event's own arguments.
+    /// `SetListener(owner, operation, param)` replaces all listeners by a method, which gets `param` after the event's own arguments.
     template <class T, class M, class P>
     void SetListener(T* owner, void (M::*operation)(Args..., P), std::type_identity_t<std::decay_t<P>> param) {
         SetParamListener(
             Listener(owner, [owner, operation, param = std::move(param)](Args... args) { (owner->*operation)(std::forward<Args>(args)..., param); }));
     }
-    /// `SetListener` replaces all listeners by a function with a fixed parameter: it gets `param` after the event's own arguments. `owner` may be
+    /// `SetListener(owner, function, param)` replaces all listeners by a function, which gets `param` after the event's own arguments. `owner` may be
     /// null.
     template <class F, class P>
         requires std::is_invocable_v<F&, Args..., const P&>
@@ -78,16 +78,16 @@ public:
         SetListener(Listener(owner, operation));
     }
 
-    /// Calls all listeners. The one with a fixed parameter comes first; if it adds or removes other listeners, that takes effect in this call
-    /// already.
+    /// Calls all listeners, the one with a fixed parameter first. If that one adds or removes other listeners, the change already applies to this
+    /// call.
     void Invoke(Args... args) const {
         if (auto first = paramListener_) (*first)(args...);
         if (auto all = listeners_)
             for (const Listener& listener : *all) listener(args...);
     }
 
-    /// `ClearInvalidListener` removes the listeners whose owner was destroyed, and those for whose owner (null for a free function) `isValid` returns
-    /// false.
+    /// `ClearInvalidListener` removes each listener whose owner was destroyed, and each one for whose owner `isValid` returns false. The owner of a
+    /// free function is null.
     template <class F>
         requires(sizeof...(Args) == 1)
     void ClearInvalidListener(const F& isValid) {
@@ -112,7 +112,7 @@ private:
         if (listener) paramListener_ = std::make_shared<const Listener>(std::move(listener));
     }
 
-    // Replaced as a whole and never changed, so that a running `Invoke` can go on with the old list.
+    // The list is never changed, only replaced, so that a running `Invoke` can go on with the old one.
     std::shared_ptr<const Listeners> listeners_;
     std::shared_ptr<const Listener> paramListener_;
 };

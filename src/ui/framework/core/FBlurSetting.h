@@ -1,4 +1,4 @@
-// How a picture of the screen is blurred.
+// Settings for blurring a picture of the screen, such as the one that a panel shows as its background.
 #pragma once
 
 #include "engine/base/Fields.h"
@@ -6,9 +6,9 @@
 namespace Lumora {
 
 struct FBlurSetting {
-    int downSample = 0;  ///< how often the picture's width and height are halved before it is blurred
-    int blurSize = 5;  ///< distance of the neighbours with which each pixel is mixed, in pixels
-    int blurIteration = 3;  ///< number of blurring steps; the more, the stronger the blur
+    int downSample = 0;  ///< how often the width and height of the picture are halved before it is blurred
+    int blurSize = 5;  ///< each pixel is mixed with its four diagonal neighbours at this distance, in pixels of the smaller picture
+    int blurIteration = 3;  ///< strength of the blur: each further iteration halves the picture once more while it is blurred
 
     bool operator==(const FBlurSetting&) const = default;
 

@@ -1,4 +1,5 @@
-// Replaces a plain colour by a gradient: a rectangle in the colour `colorKey` gets one of the other four colours at each corner. See `UGradientMap`.
+// Replaces a plain colour by a gradient: `UGradientMap` finds the quads of a mesh that have the colour `colorKey`, such as letters, and gives each of
+// their corners one of the other four colours.
 #pragma once
 
 #include "engine/base/Color.h"

@@ -1,4 +1,5 @@
-// Ready-made items for lists, trees and tables, for rows that need no data of their own. Their base types are in containers/Items.h.
+// Ready-made records for the items of lists, trees and tables that need no data of their own. For more data, derive a record from one of the types in
+// containers/Items.h.
 #pragma once
 
 #include "engine/render/Sprite.h"

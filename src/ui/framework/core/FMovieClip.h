@@ -1,4 +1,4 @@
-// An animated picture: the frames that `UMovieClip` shows one after the other.
+// An animation made of sprites, which `UMovieClip` shows one after the other.
 #pragma once
 
 #include <vector>

@@ -11,13 +11,13 @@ struct FNavigation {
     enum class EMode { None, Horizontal, Vertical, Automatic, Explicit };
 
     EMode mode = EMode::None;
-    /// The controls that are selected next in each direction. Only for the mode `Explicit`.
+    /// The controls that are selected next in each direction. Used only in the mode `Explicit`.
     engine::Ref<UContent> selectOnUp, selectOnDown, selectOnLeft, selectOnRight;
 
     static const FNavigation defaultNavigation;
 
     bool IsExplicit() const { return mode == EMode::Explicit; }
-    /// `selectOnUp` and so on are compared only in the mode `Explicit`.
+    /// Compares the modes and, only if the mode is `Explicit`, the four controls such as `selectOnUp`.
     bool operator==(const FNavigation& other) const {
         return mode == other.mode && (!IsExplicit() || (selectOnUp == other.selectOnUp && selectOnDown == other.selectOnDown &&
                                                         selectOnLeft == other.selectOnLeft && selectOnRight == other.selectOnRight));

@@ -1,5 +1,5 @@
-// A reference that a template can hold: to an object or component of the same tree, or to a sprite, material or font. The values of pages
-// (`AttrCtrl`) and bound methods (`FStaticMethod`) store their text and one such reference.
+// A reference that a template can hold: to an object or component of the same tree, or to a sprite, material or font. `AttrCtrl` and `FStaticMethod`
+// store it beside their other values, which are written as a text.
 //
 //     { "sprite": "ui/button_gold" }, { "material": "..." }, { "font": "fonts/title" }, { "object": "../Lid:ClipPlayer" }
 #pragma once

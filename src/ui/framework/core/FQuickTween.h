@@ -1,5 +1,5 @@
-// A named animation with which widgets appear and disappear: they fade, move and change their scale, each for a time of its own. A duration of
-// 0 leaves that part out. See `UIConfig::quickTweenList`.
+// A named animation with which widgets appear and disappear. It has three parts: opacity, position and scale. Each has its own duration; 0 leaves
+// that part out. `UIConfig::quickTweenList` lists these animations.
 #pragma once
 
 #include <string>
@@ -13,10 +13,10 @@ struct FQuickTween {
     std::string id;
     float alphaDuration = 0;
     engine::Ease alphaEase = engine::Ease::OutSine;
-    engine::Vector3 localPos;  ///< where the widget starts when it appears, relative to its own position
+    engine::Vector3 localPos;  ///< where the widget starts when it appears, and ends when it disappears: offset from its own position
     float localPosDuration = 0;
     engine::Ease localPosEase = engine::Ease::OutSine;
-    engine::Vector3 localScale;  ///< scale with which the widget starts when it appears, as a factor of its own scale
+    engine::Vector3 localScale;  ///< scale with which it starts when it appears, and ends when it disappears: factor of its own scale
     float localScaleDuration = 0;
     engine::Ease localScaleEase = engine::Ease::OutSine;
 

@@ -1,4 +1,4 @@
-// A kind of badge (red dot): its template, and where it stands on the widget that carries it.
+// A kind of notification badge ("red dot"): its template, and its place on the widget that carries it.
 #pragma once
 
 #include <string>

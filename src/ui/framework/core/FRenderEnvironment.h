@@ -1,4 +1,4 @@
-// The surroundings and lights with which `UModel` shows a 3D model. `path` is the address of a template; `UModel::RenderEnvironment` is the `key`.
+// The surroundings and lights with which `UModel` shows a 3D model. `path` is the URL of their template. `UModel::RenderEnvironment` names the `key`.
 #pragma once
 
 #include <string>

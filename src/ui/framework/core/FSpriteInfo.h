@@ -1,4 +1,4 @@
-// Where a sprite lies in a texture of the dynamic atlas, and the measures that a picture needs to draw it from there.
+// Where the copy of a sprite lies in a dynamic atlas (DynamicAtlasMgr.h), and the sizes that `UImage` needs to draw it from there.
 #pragma once
 
 #include "engine/base/Math.h"

@@ -1,4 +1,4 @@
-// A column of a table, with how its rows are filtered and compared.
+// A column of a `UTable`, with how its rows are filtered and sorted.
 #pragma once
 
 #include <functional>
@@ -17,8 +17,9 @@ struct FTableCol {
     enum class ESortMode { None, Forward, Reverse };
 
     std::string id, title;
-    float width = 1;  ///< above 1: width in units; up to 1: the column's part of the width that columns with a width in units leave
-    /// Indices of the table's templates that are copied for the column's button in the header (`colTemplateIndex`) and for its cells. -1 for none.
+    float width = 1;  ///< above 1: width in units; up to 1: weight for sharing the width that is left, so two columns with 1 get half each
+    /// Index of the table's template for the column's button in the header (`colTemplateIndex`), and of the one for its cells
+    /// (`elementTemplateIndex`). -1 for none.
     int colTemplateIndex = 0, elementTemplateIndex = 0;
     EColType colType = EColType::Default;
 
@@ -29,9 +30,10 @@ struct FTableCol {
     ESortMode sortMode = ESortMode::None;
     std::string filterKey;
     std::function<void(FTableCol&, UComponent& popup, UList&)> onRenderFilterPopup;
-    /// Returns whether a row passes the column's filter; otherwise it is hidden. Called while `filterKey` is set.
+    /// Returns whether a row passes the column's filter; otherwise the row is hidden. Called only while `filterKey` isn't empty.
     std::function<bool(const FTableCol&, const ITableItem&)> onValidateRow;
-    /// Compares two rows for sorting by this column. Returns less than 0 if the first one comes first.
+    /// Compares two rows for sorting by this column. Returns less than 0 if the first row belongs above the second. The function itself has to
+    /// reverse its result if `IsReverseMode` is true for the column.
     std::function<int(const ITableItem&, const ITableItem&, const FTableCol&)> onSortRow;
 
     bool IsValidFilter() const { return !filterKey.empty(); }

@@ -1,4 +1,4 @@
-// A text that is stored as its hash, for names that are compared far more often than they are read: of controllers, pages and remarks.
+// A text that is stored as its hash, for names that are compared far more often than they are read, such as those of an `FController` and its states.
 #pragma once
 
 #include <string>
@@ -19,14 +19,14 @@ public:
     bool IsEmpty() const { return entityID == 0; }
     bool operator==(const FText&) const = default;
 
-    int32_t entityID = 0;  ///< the text's hash; see `Utils::GetFNV1aHashCode`
+    int32_t entityID = 0;  ///< the text's hash, from `Utils::GetFNV1aHashCode`; 0 for the empty text
 
     static constexpr bool HAS_TEXT_FORM = true;
     [[nodiscard]] static bool FromText(std::string_view text, FText& value);
     FIELDS(entityID)
 };
 
-/// Finds the text that belongs to the hash in an `FText`. If two texts have the same hash, the later one replaces the first.
+/// All texts from which an `FText` was made, by their hash. If two texts have the same hash, the later one replaces the first.
 class FTextPool {
 public:
     static int32_t StoreText(std::string_view text);

@@ -1,4 +1,4 @@
-// A text that authoring tools attach to a widget (`UWidget::textData`). It is never stored.
+// A text that authoring tools attach to a widget (`UWidget::textData`). It isn't saved with the widget.
 #pragma once
 
 #include <string>

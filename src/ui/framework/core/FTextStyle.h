@@ -11,7 +11,7 @@ namespace Lumora {
 
 class FTextStyle {
 public:
-    /// Which values of the style a text takes over; the others stay the text's own.
+    /// Which values of the style a text takes over. For the others, the text keeps its own.
     struct FController {
         bool enableFont = false, enableFontSize = true, enableColor = true, enableLineSpacing = false;
         bool operator==(const FController&) const = default;
@@ -31,7 +31,8 @@ public:
     std::vector<FData> dataList;
 
     std::string ShowName() const { return desc.empty() ? id : id + "(" + desc + ")"; }
-    /// Returns the style's values for the current language, or else those for the first one. Null if the style has no values at all.
+    /// Returns the style's values for the current language, or else those for the first language in `dataList`. Null if the style has no values at
+    /// all.
     const FData* TryGetData() const;
 
     FIELDS(id, desc, controller, dataList)

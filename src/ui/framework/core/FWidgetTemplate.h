@@ -1,4 +1,5 @@
-// A reference to the widget that copies are made from. In a template file it is the path of another template, or a widget of the same tree:
+// A reference to a widget that is never shown itself, only copies of it. In a template file it is the path of another template, or a widget of the
+// same tree:
 //
 //     "tooltip": "ui/tooltip"
 //     "itemTemplate": { "inside": "../Cell" }
@@ -16,7 +17,7 @@ public:
     FWidgetTemplate(UWidget* widget);
     explicit FWidgetTemplate(engine::AssetRef<engine::Template> path) : path(std::move(path)) {}
 
-    /// Returns the widget to copy, or null if there is none. Never show it itself: make a copy with `Utils::InstantiateWidget`.
+    /// Returns the widget to copy, or null if there is none. Don't show the widget itself: make a copy with `Utils::InstantiateWidget`.
     UWidget* Source() const;
     explicit operator bool() const { return Source() != nullptr; }
     bool operator==(const FWidgetTemplate&) const = default;

@@ -19,7 +19,7 @@ public:
     const T& operator[](int index) const { return list_[static_cast<size_t>(index)]; }
     const std::vector<T>& Items() const { return list_; }
     bool Contains(const T& item) const { return places_.contains(item); }
-    /// Returns -1 if the item isn't in the set.
+    /// Returns the index of an item; -1 if it isn't in the set.
     int IndexOf(const T& item) const {
         auto found = places_.find(item);
         return found == places_.end() ? -1 : found->second;
@@ -36,7 +36,7 @@ public:
         list_.push_back(item);
         return true;
     }
-    /// Puts `item` in the place of the one at `index`, which leaves the set.
+    /// Removes the item at `index`, and puts `item`, which isn't in the set yet, in its place.
     void Replace(int index, const T& item) {
         places_.erase((*this)[index]);
         places_[item] = index;

@@ -1,4 +1,4 @@
-// Temporary lists that are used again, so that work in each frame doesn't allocate memory:
+// Temporary lists that are reused, so that work in each frame doesn't allocate memory:
 //
 //     auto children = ListPool<UWidget*>::Get();
 //     children->push_back(...);

@@ -1,4 +1,4 @@
-// Sets a flag to true until the end of the scope, also if an exception ends it.
+// A scope guard that sets a flag to true, and to false at the end of the scope, even if an exception ends it.
 #pragma once
 
 namespace Lumora {

@@ -1,7 +1,7 @@
 // Interfaces of masks, and of the drawables that they cut off. The widgets that implement them are in drawables/.
 //
-// There are four kinds. A stencil mask shows only what lies within its picture. A soft mask is a stencil mask with a smooth edge. A round mask
-// shows a circle around its centre. A rectangle mask clips at its edges.
+// There are four kinds. A stencil mask shows only what lies within the shape of its sprite. A soft mask is a stencil mask with a smooth edge. A round
+// mask shows a circle around its centre. A rectangle mask clips at its edges.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -14,12 +14,12 @@ class Texture;
 
 namespace Lumora {
 
-/// A drawable that masks above it can cut off.
+/// A drawable that the masks on its ancestors can cut off.
 class IMaskable {
 public:
     virtual ~IMaskable() = default;
-    virtual void RecalculateMasking() = 0;   ///< called when a stencil, soft or round mask above it appears, disappears or changes
-    virtual void RecalculateClipping() = 0;  ///< called when a rectangle mask above it appears, disappears or changes
+    virtual void RecalculateMasking() = 0;  ///< called when a stencil, soft or round mask around it appears, disappears or changes
+    virtual void RecalculateClipping() = 0;  ///< called when a rectangle mask around it appears, disappears or changes
 };
 
 /// Marks a widget as a stencil mask. Soft masks are stencil masks, too, and implement it.
@@ -31,7 +31,7 @@ public:
 class ISoftMask {
 public:
     virtual ~ISoftMask() = default;
-    virtual bool Inverse() const = 0;  ///< true if the mask shows what lies outside it
+    virtual bool Inverse() const = 0;  ///< true if the mask shows what lies outside its shape
     virtual engine::Texture* SoftMaskBuffer() = 0;
 };
 
@@ -44,7 +44,7 @@ public:
 
 class IRectMask : public IClipper {};
 
-/// Can refuse touches at some positions, for its object and for all that is below it.
+/// A component that can refuse touches at some positions, for its own object and all descendants.
 class IRaycastFilter {
 public:
     virtual ~IRaycastFilter() = default;

@@ -1,4 +1,4 @@
-// The framework's own materials, one for each of its shaders, made when first asked for.
+// The materials of the framework's own shaders. Each is created when it is first needed, and then shared.
 #pragma once
 
 #include <string_view>
@@ -14,9 +14,10 @@ public:
                                 *M_EFFICIENT_BLUR = "Lumora/Hidden/EfficientBlur", *M_SOFTMASK = "Lumora/Hidden/SoftMask", *M_ROUND = "Lumora/Round",
                                 *M_BLUR = "Lumora/Blur", *M_PALETTE = "Lumora/Palette";
 
-    /// Returns the material of a shader, in which `keyword` is switched on, if one is given. Null if the shader isn't in `UIConfig::defaultShaders`.
+    /// Returns the shared material of a shader. If a `keyword` is given, returns another one, in which this shader keyword is on. Null if the shader
+    /// isn't in `UIConfig::defaultShaders`.
     static engine::Material* Get(std::string_view shader, std::string_view keyword = {});
-    /// Makes `Get` return another material for this shader. Null brings the built-in one back.
+    /// Makes `Get` return another material for this shader when it is called without a keyword. Null brings the built-in one back.
     static void Replace(std::string_view shader, engine::AssetRef<engine::Material> material);
 };
 

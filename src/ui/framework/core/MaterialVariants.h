@@ -1,5 +1,5 @@
 // A cache of copies of materials that differ from the original in some settings. These settings are the key: requests with the same material and key
-// share one copy, which is deleted when its last user gives it up. The classes of MaskMaterials.h are built on it.
+// share one copy, which is deleted when its last user gives it up. The classes in MaskMaterials.h are built on it.
 #pragma once
 
 #include <algorithm>

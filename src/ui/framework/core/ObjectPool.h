@@ -1,4 +1,4 @@
-// A pool of objects that are used again. `Get` returns the object that was released last, or a new one if all are in use.
+// A pool of reusable objects. `Get` returns the object that was released last, or a new one if all are in use.
 //
 // The pool owns all its objects, also those in use: they are destroyed with it.
 #pragma once

@@ -1,4 +1,4 @@
-// The object below which pooled objects of the interface wait, and the way to empty all pools at once.
+// The parent of UI objects that are shared or pooled and not in use, and a way to empty all pools together.
 #pragma once
 
 #include "engine/base/Callback.h"
@@ -11,13 +11,14 @@ namespace Lumora {
 
 class PoolMgr {
 public:
-    /// The object "Lumora_Pool", below the framework's root. Pooled objects are its children while they aren't in use.
+    /// Returns the object "Lumora_Pool", which survives scene changes. It is the parent of notification badges and of each `SharedLayer` while they
+    /// aren't in use. Unused items of a container stay in the container.
     static engine::Object& Pool();
 
-    /// Registers a callback that empties a pool; `Clear` calls it. Registering the same one again changes nothing.
+    /// Registers a callback that empties a pool, for `Clear` to call. Registering the same one again changes nothing.
     static void Register(const engine::Callback<>& onClear);
     static void UnRegister(const engine::Callback<>& onClear);
-    /// Empties all pools: calls the registered callbacks in their order, then empties the pools of lists (`ListPool`).
+    /// Empties all pools: calls the registered callbacks in the order of their registration, then empties each `ListPool`.
     static void Clear();
 
     /// Called by each `ListPool` when it is created, so that `Clear` empties it, too. There is no way to unregister, because these pools live as long

@@ -10,13 +10,13 @@
 
 namespace Lumora {
 
-/// Importance of a message. `UIConfig::logLevel` is the lowest that is written. Errors are always written; with `None` everything is.
+/// Importance of a log message. Messages below `UIConfig::logLevel` aren't written; with the level `None` all are. Errors are always written.
 enum class ELogType { None = 0, Info = 1, Log = 2, Warning = 4, Error = 8 };
 ENUM_NAMES(ELogType, None, Info, Log, Warning, Error)
 
 class QDebug {
 public:
-    /// Logs a message. If there is a `context`, the line also names the path of that object.
+    /// Logs a message, unless `UIConfig::logLevel` is higher than `Info`. If `context` isn't null, the line also names the path of that object.
     static void Info(std::string_view message, const engine::Handled* context = nullptr);
     static void Log(std::string_view message, const engine::Handled* context = nullptr);
     static void LogWarning(std::string_view message, const engine::Handled* context = nullptr);
@@ -26,7 +26,7 @@ public:
     static void StartWatch(std::string title);
     static void EndWatch();
 
-    /// Hook for a profiler, which `BeginFixedPointSample` calls. That does nothing until one is installed.
+    /// A hook for a profiler: called by `BeginFixedPointSample`, which does nothing else. May be null.
     static std::function<void(const engine::Handled* target, std::string_view title, std::string_view desc)> onBeginFixedPointSample;
     static std::function<void()> onEndFixedPointSample;
     static void BeginFixedPointSample(const engine::Handled* target, std::string_view title, std::string_view desc);

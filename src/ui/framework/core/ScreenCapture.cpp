@@ -1,4 +1,4 @@
-// The part of `ScreenMgr` that takes pictures of the screen and blurs them.
+// The part of `ScreenMgr` that takes screenshots and blurs them.
 #include <bit>
 
 #include "engine/base/Statics.h"
@@ -57,7 +57,7 @@ RenderTexture& Redrawn(RenderTexture& source, Vector2Int size, const Material* m
 
 RenderTexture& Capture(Camera* mainCamera, Camera* uiCamera, int sortingOrder, int downSample) {
     Vector2Int size = ScreenMgr::GetDesamplingSize(downSample);
-    // The interface is drawn in its full size, because its layout depends on that.
+    // The UI is drawn in its full size, because its layout depends on that.
     Vector2Int drawn = uiCamera ? uiCamera->PixelSize() : size;
     RenderTexture& capture = Graphics::TakeTemporary(drawn, DEPTH_BITS);
     Graphics::Clear(&capture, {0, 0, 0, 1});

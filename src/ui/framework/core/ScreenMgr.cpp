@@ -142,7 +142,7 @@ ScreenMgr::Anchors ScreenMgr::GetSafeAreaAnchor(bool top, bool bottom, bool left
         Vector2 size = ScreenSize();
         anchors = {{area.x / size.x + offset.x, area.y / size.y + offset.y}, {area.Right() / size.x - offset.z, area.Top() / size.y - offset.w}};
     }
-    // `top`, `bottom`, `left` and `right` are edges of the device. On a flipped screen they point the other way.
+    // On a flipped screen, `top` and `bottom` (portrait) or `left` and `right` (landscape) mean the opposite edges.
     if (!top) (isUpsideDown ? anchors.min.y : anchors.max.y) = isUpsideDown ? 0.0f : 1.0f;
     if (!bottom) (isUpsideDown ? anchors.max.y : anchors.min.y) = isUpsideDown ? 1.0f : 0.0f;
     if (!left) (isMirrored ? anchors.max.x : anchors.min.x) = isMirrored ? 1.0f : 0.0f;

@@ -1,4 +1,5 @@
-// The screen: its size and its safe area, widgets that adapt to both, screenshots with and without blur, and three layers that panels share.
+// The screen: its size and safe area, widgets that adapt to them, and screenshots. Also three layers that panels share: the blurred screen, a
+// background, and a layer that takes all touches.
 #pragma once
 
 #include <functional>
@@ -27,17 +28,17 @@ class UStaticBlur;
 class UWidget;
 
 enum class EBlurMode {
-    StaticAll,     ///< blurs a still picture of game and interface
-    StaticScene,   ///< blurs a still picture of the game, without the interface
-    DynamicScene,  ///< blurs the game as it runs, again in each frame
+    StaticAll,     ///< blurs a screenshot of the game and the UI
+    StaticScene,   ///< blurs a screenshot of the game without the UI
+    DynamicScene,  ///< blurs the running game anew in each frame, without the UI
 };
 ENUM_NAMES(EBlurMode, StaticAll, StaticScene, DynamicScene)
 
 class ScreenMgr {
 public:
-    /// Call it once, after configuration, cameras and root canvas were set.
+    /// Starts to watch the screen. Call it once, after the configuration, the cameras and the root canvas were set.
     static void Init();
-    /// Notices changes of the screen's size and safe area, and adapts widgets to them. Called by `UpdateMgr` once a frame.
+    /// Checks whether the screen's size or safe area has changed, and adapts widgets to them. Called once a frame.
     static void UpdateScreen();
 
     // --- Size ---
@@ -46,48 +47,52 @@ public:
     static engine::Signal<> onResolutionChanged, onResolutionChangedNextFrame;
     static engine::Vector2 ScreenSize();  ///< size of the screen in pixels
     static engine::Vector2 CanvasSize();
-    static engine::Vector3 CanvasCenter();  ///< middle of the root canvas, in world space
+    static engine::Vector3 CanvasCenter();  ///< world position of the centre of the root canvas
 
     // --- Safe area ---
     struct Anchors {
         engine::Vector2 min, max{1, 1};
     };
-    /// Returns the safe area, the part of the screen without notches, as anchors within the canvas. An edge whose parameter is false reaches the
-    /// border of the screen.
+    /// Returns the safe area (the part of the screen without notches) as anchors on the root canvas. An edge whose parameter is false lies at the
+    /// border of the screen instead.
     static Anchors GetSafeAreaAnchor(bool top, bool bottom, bool left, bool right);
-    /// Whether `CustomSafeAreaAnchor` replaces the safe area that the device reports.
+    /// True if `CustomSafeAreaAnchor` replaces the safe area that the device reports. It does so only in the orientation for which the UI is
+    /// designed.
     static bool enabledCustomSafeArea;
-    /// Left, bottom, right and top edge of a safe area, as parts (0 to 1) of a screen that isn't turned upside down. Used with
-    /// `enabledCustomSafeArea`.
+    /// The safe area that replaces the device's own if `enabledCustomSafeArea` is true: left, bottom, right and top edge, from 0 to 1 across the
+    /// screen. Applies to a screen that isn't held upside down; on one that is, the area is mirrored.
     static const engine::Vector4& CustomSafeAreaAnchor();
     static void SetCustomSafeAreaAnchor(const engine::Vector4& anchor);
-    /// Additional margins inside the safe area: left, bottom, right and top, as parts (0 to 1) of the screen.
+    /// Additional margins inside the safe area: left, bottom, right and top, as fractions (0 to 1) of the screen's width or height.
     static const engine::Vector4& SafeAreaAnchorOffset();
     static void SetSafeAreaAnchorOffset(const engine::Vector4& offset);
 
-    /// Fits a widget to the safe area, the part of the screen without notches, now and whenever that area changes.
+    /// Makes a widget fill the safe area (the part of the screen without notches), now and whenever that area changes.
     static void RegisterForSafeAreaAdaptor(UWidget* widget);
     static void UnRegisterForSafeAreaAdaptor(UWidget* widget);
-    /// Makes a widget cover the whole screen, now and in each frame in which it is visible.
+    /// Scales and centres a widget so that it covers the whole screen, now and in each frame in which it is visible.
     static void RegisterForResolutionAdaptor(UWidget* widget);
     static void UnRegisterForResolutionAdaptor(UWidget* widget);
 
-    // --- Pictures of the screen. The textures belong to the caller, who returns them with `Graphics::GiveBack` ---
-    /// Returns a picture of the screen; null if there is no camera. `sortingOrder` is passed to `onBeforeCaptureUI` and `onAfterCaptureUI`, so that
-    /// canvases above this order can hide for the picture.
+    // --- Screenshots. The textures belong to the caller, who returns them with `Graphics::GiveBack` ---
+    /// Returns a screenshot; null if both cameras are null. `sortingOrder` is passed to `onBeforeCaptureUI` and `onAfterCaptureUI`, so that the
+    /// application can hide canvases above this order while the screenshot is taken. `downSample`: see `GetDesamplingSize`.
     static engine::RenderTexture* GetScreenShot(engine::Camera* mainCamera, engine::Camera* uiCamera, int sortingOrder, int downSample);
     static engine::RenderTexture* GetStaticScreenBlur(engine::Camera* mainCamera, engine::Camera* uiCamera, const FBlurSetting& setting,
                                                       int sortingOrder);
-    /// Adds commands that blur the camera's picture in each frame, and returns the texture that will hold the result. Null without a camera.
+    /// Adds commands that blur what the camera has drawn, and returns the texture that will hold the result. The caller gives the commands to the
+    /// camera, which runs them in each frame. Null if there is no camera or no shader for the blur.
     static engine::RenderTexture* SetDynamicBlurBuffer(engine::CommandList& commands, engine::Camera* mainCamera, const FBlurSetting& setting);
-    /// Returns the size of the screen in pixels, halved `rate` times, with the longer side rounded to a power of two.
+    /// Returns the size for a texture that shows the screen: the screen's size in pixels times `onCustomRenderScale`, halved `rate` times. If `rate`
+    /// is above 0, the longer side is rounded to a power of two.
     static engine::Vector2Int GetDesamplingSize(int rate);
 
-    /// Called before and after the interface is drawn into a picture of the screen.
+    /// Called before and after the UI is drawn into a screenshot. May be null.
     static std::function<void(int sortingOrder)> onBeforeCaptureUI, onAfterCaptureUI;
-    /// Replaces the built-in copy of the screen: copies it into the temporary texture with the id `target`.
+    /// If set, `SetDynamicBlurBuffer` calls this function instead of its own code to copy the screen. It has to add commands that copy the screen
+    /// into the temporary texture with the id `target`.
     static std::function<void(engine::CommandList& commands, int target)> onCopyScreenTexture;
-    /// Set by the application: returns a factor for the size of all pictures that are taken of the screen.
+    /// Set by the application: returns a factor for the size of all screenshots and of the textures of soft masks.
     static std::function<float()> onCustomRenderScale;
     static bool flipCopyScreenTextureY;
 
@@ -116,7 +121,7 @@ public:
     static void RemoveRaycastBlock();
     static void ClearRaycastBlock();
 
-    /// True while a panel uses the shared blur, background or touch blocker.
+    /// Whether a panel uses the shared layer of this kind: the blurred screen, the background, or the layer that takes all touches.
     static bool enabledBlur, enabledBG, enabledBlock;
 };
 

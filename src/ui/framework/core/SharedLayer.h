@@ -1,5 +1,5 @@
-// A widget that fills the panel that uses it, such as the blurred screen of `ScreenMgr`. There is one for the whole framework, created on first
-// use; it waits in the pool while no panel uses it.
+// A widget that panels share, such as the blurred screen of `ScreenMgr`. It is created on first use, fills the panel that uses it, and waits in the
+// pool while no panel does.
 #pragma once
 
 #include "engine/canvas/Canvas.h"
@@ -14,7 +14,7 @@ namespace Lumora {
 template <class T>
 class SharedLayer {
 public:
-    /// `clear` is called when all pools are emptied (`PoolMgr::Clear`).
+    /// `PoolMgr::Clear` calls `clear`, which has to call `Clear` of this layer.
     SharedLayer(const char* name, void (*clear)()) : name_(name), clear_(clear) {}
 
     T& Get() {
@@ -26,24 +26,24 @@ public:
         }
         return *layer_;
     }
-    /// Returns the layer's widget; null if it wasn't created yet.
+    /// Returns the layer's widget, or null if it doesn't exist yet. `Get` would create it.
     T* Present() const { return layer_.Get(); }
 
-    /// Makes the layer fill `parent`, as its child with the index `siblingIndex`. Below 0: as its last child.
+    /// Makes the layer fill `parent`, as its child with the index `siblingIndex`. If that is negative, the layer becomes the last child.
     void Place(engine::Object* parent, int siblingIndex) {
         engine::Object& object = Fill(parent);
         if (siblingIndex < 0) object.MoveToLast();
         else object.SetSiblingIndex(siblingIndex);
         if (auto* canvas = object.Get<engine::Canvas>()) canvas->SetEnabled(false);  // a canvas that `PlaceSorted` has added
     }
-    /// Makes the layer fill `parent`, and gives it a canvas of its own with this order for drawing and touches.
+    /// Makes the layer fill `parent`, and gives it its own canvas with this order for drawing and touches.
     void PlaceSorted(engine::Object* parent, int sortingOrder) {
         engine::Object& object = Fill(parent);
         auto& canvas = object.GetOrAdd<engine::Canvas>();
         canvas.SortApart(canvas.sortingLayer, sortingOrder);
         object.GetOrAdd<GraphicRaycasterPro>();
     }
-    /// Moves the layer back to the pool.
+    /// Moves the layer back to the pool, where it isn't shown.
     void Park() {
         if (layer_) ExtensionMethod::SetUIParent(layer_->GetObject(), &PoolMgr::Pool());
     }

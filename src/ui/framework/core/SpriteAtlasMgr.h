@@ -1,4 +1,5 @@
-// Passes the engine's requests for sprite atlases that aren't loaded yet to `ULoader`. For games that load their atlases late.
+// Loads a sprite atlas through `ULoader` when `engine::onAtlasRequested` asks for it. The engine never raises that signal, because it can load all
+// atlases from the start.
 #pragma once
 
 #include <functional>

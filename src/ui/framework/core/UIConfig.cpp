@@ -34,14 +34,14 @@ FText PageOf(std::string name) {
     return FText(name);
 }
 
-/// The first record of a list that has this id; null when there is none.
+/// Returns the first record of a list that has this id; null when there is none.
 template <class T, class Id>
 const T* FindRecord(const std::vector<T>& list, Id T::* id, std::string_view wanted) {
     auto found = std::find_if(list.begin(), list.end(), [&](const T& record) { return record.*id == wanted; });
     return found == list.end() ? nullptr : &*found;
 }
 
-/// The same for lists in which a later record replaces an earlier one: returns the last.
+/// Returns the last record of a list that has this key, because in some lists a later record replaces an earlier one. Null when there is none.
 template <class T, class Key, class Wanted>
 const T* FindLast(const std::vector<T>& list, Key T::* key, const Wanted& wanted) {
     auto found = std::find_if(list.rbegin(), list.rend(), [&](const T& record) { return record.*key == wanted; });
@@ -53,7 +53,7 @@ std::string TextOf(const std::vector<FEmojiToText>& list, std::string_view id) {
     return found == list.end() ? "" : found->text;
 }
 
-/// Calls `visit` for every widget below the root canvas, also for inactive ones. Widgets that an earlier call destroyed are skipped.
+/// Calls `visit` for every widget on the root canvas, also for inactive ones. Widgets that an earlier call destroyed are skipped.
 template <class F>
 void ForEachWidget(const F& visit) {
     engine::Canvas* canvas = UWidget::RootCanvas();

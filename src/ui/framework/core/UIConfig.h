@@ -1,8 +1,9 @@
-// The configuration of the whole framework: one file, written by designers. Install it before using anything else of the framework:
+// The configuration of the UI framework: one file, written by designers. Install it before using anything else of the framework:
 //
 //     UIConfig::SetConfig(ULoader::Instance().LoadAssetSync<UIConfig>("UIConfig", "Lumora/Config/UIConfig"));
 //
-// Times are in seconds of unscaled time, which goes on while the game is paused. The `TryGet...` functions return null if they find nothing.
+// Times are in seconds of unscaled time, which goes on while the game is paused; only `emojiInterval` is in game time. The `TryGet...` functions
+// return null, or an empty text, if they find nothing.
 #pragma once
 
 #include <string>
@@ -35,8 +36,8 @@ ENUM_NAMES(EPlatform, Mobile, Standalone, Console)
 enum class ELanguage { Chinese, English, French, German, Italian, Japanese, Korean, Portuguese, Russian, Spanish };
 ENUM_NAMES(ELanguage, Chinese, English, French, German, Italian, Japanese, Korean, Portuguese, Russian, Spanish)
 
-/// The safe area of a device that reports a wrong one: the part of its screen without notches. In pixels, from the lower left corner of the screen,
-/// which isn't turned upside down.
+/// The safe area (the part of the screen without notches) for a device model that reports a wrong one. In pixels from the lower left corner of the
+/// screen when the device isn't held upside down.
 struct FCustomSafeArea {
     std::string deviceModel;
     engine::Vector2 standardResolution;  ///< size of the screen to which `safeArea` refers, in pixels
@@ -48,27 +49,27 @@ class UIConfig final : public engine::DataAsset {
 public:
     static constexpr const char* ConfigName = "UIConfig";
 
-    /// Returns the installed configuration. Asserts that there is one.
+    /// Returns the installed configuration. Call it only if there is one: see `HasInstance`.
     static UIConfig& Instance();
     static bool HasInstance();
     static void SetConfig(engine::AssetRef<UIConfig> config);
 
     // --- Resolution and camera ---
-    engine::Vector2 standardResolution{1920, 1080};  ///< size of the canvas for which the widgets are designed
+    engine::Vector2 standardResolution{1920, 1080};  ///< size of the canvas, in units, for which the widgets are designed
     bool orthographic = false;
-    float planeDistance = 100;  ///< distance from the camera to the interface, unless the camera is orthographic; see `ActPlaneDistance`
+    float planeDistance = 100;  ///< distance from the camera to the root canvas in units, if the camera isn't orthographic; see `ActPlaneDistance`
     int cameraFOV = 60;
     int targetDisplay = 1;
     std::vector<FCustomSafeArea> customSafeAreaList;
 
     float ActPlaneDistance() const { return orthographic ? 600 : planeDistance; }
     bool IsVerticalScreenGame() const { return standardResolution.x < standardResolution.y; }
-    /// The size that the root canvas has at least, for the screen as it is held now (upright or not).
+    /// Returns the minimum size of the root canvas in units, for the present orientation of the screen.
     engine::Vector2 CanvasScalerResolution() const;
     const FCustomSafeArea* TryGetCustomSafeArea(std::string_view deviceModel) const;
 
-    // --- Platform and language. Changing them also turns the pages of all controllers named "platform" and "localization" ---
-    /// How the player operates the game; on `Mobile` there is no mouse, and nothing is highlighted.
+    // --- Platform and language. The setters also switch all `FController`s named "platform" and "localization" ---
+    /// How the player operates the game. On `Mobile` there is no mouse, so controls have no state for hovering.
     EPlatform interactivePlatform = EPlatform::Mobile;
     EPlatform adaptationPlatform = EPlatform::Mobile;
     float mobileAdaptationScale = 1, standaloneAdaptationScale = 0.8f, consoleAdaptationScale = 0.64f;
@@ -87,20 +88,20 @@ public:
     FWidgetTemplate tooltip, scrollbar, selectorPopup;
     std::string promptPopupUrl;
     int popupOrder = 30000;
-    /// The default sounds, for controls that have a sound switched on but name none.
+    /// URLs of the default sounds. A widget plays them if it has that sound switched on, but no URL of its own for it.
     std::string openSoundUrl, closeSoundUrl, environmentSoundUrl, clickSoundUrl, pressSoundUrl, hoverSoundUrl, selectedSoundUrl, longPressSoundUrl;
 
     engine::Shader* TryGetShader(std::string_view name) const;
 
     // --- Properties of materials that clips can move: a drawable copies them into its own material ---
     std::vector<std::string> matFloatList, matVectorList;
-    std::vector<int> matFloatIdList, matVectorIdList;  ///< the shader ids of the names in `matFloatList` and `matVectorList`, filled in by `Init`
+    std::vector<int> matFloatIdList, matVectorIdList;  ///< shader ids of the names in `matFloatList` and `matVectorList`, filled in by `Init`
 
     // --- Movement and bound methods ---
     std::vector<FQuickTween> quickTweenList;
     float buttonFadeDuration = 0.2f, commonDuration = 0.2f, commonFadeDuration = 0.2f;
-    std::vector<std::string> customEventClassNameList;  ///< classes whose methods templates can bind, searched after the framework's own
-    std::vector<FCallback> buttonCallbackEvents;  ///< methods that are called by every button that uses the global events
+    std::vector<std::string> customEventClassNameList;  ///< further classes with methods that templates can bind, besides `E_CustomEvent`
+    std::vector<FCallback> buttonCallbackEvents;  ///< methods that each button calls at their `invokeTime`, if its `useGlobalEvents` is true
 
     const FQuickTween* TryGetQuickTween(std::string_view id) const;
 
@@ -109,9 +110,9 @@ public:
     FRichTextTheme defaultTheme{"NONE"};
     std::vector<FRichTextTheme> textThemeList;
     std::vector<FGradientMap> gradientMap;
-    float underlineOffset = 1;  ///< distance of an underline below the line of text, in multiples of the underline's thickness
-    float underlineHeight = 0.1f, strikelineHeight = 0.2f;  ///< thickness of these lines; 1 is the height of the line of text
-    /// How much of a marked text is left without its line at both ends; 1 is the font's size.
+    float underlineOffset = 1;  ///< how far the lower edge of an underline lies below the letters, in multiples of the underline's thickness
+    float underlineHeight = 0.1f, strikelineHeight = 0.2f;  ///< thickness of a line under or through a text; 1 is the height of a line of text
+    /// By how much an underline, a line through a text, or the coloured mark behind it is shorter than the text at each end; 1 is the font's size.
     float underlineIndentation = 0.05f, strikelineIndentation = 0.05f, markIndentation = 0.05f;
     float markOpacity = 0.5f;
     engine::Color markColor{1, 0.92156863f, 0.015686275f, 1};
@@ -124,7 +125,7 @@ public:
 
     // --- Emoji and icons in texts ---
     float emojiInterval = 0.25f;
-    int absoluteSizeThreshold = 100;  ///< an emoji at least this high keeps its own size instead of the font's
+    int absoluteSizeThreshold = 100;  ///< minimum height at which an emoji keeps its own size instead of that of the letters around it
     std::vector<FEmojiData> emojiDataList, iconDataList;
     std::string defaultEmojiToText = "[表情]";
     std::vector<FEmojiToText> emojiToTextList, defaultEmojiToTextList;
@@ -132,9 +133,9 @@ public:
     bool autoUseNonStopSpace = true;
 
     const FEmojiData* TryGetEmojiData(std::string_view id) const;
-    /// Returns the icon whose name the text begins with, the longest one if there are several.
+    /// Returns the icon whose name `source` begins with; the longest name wins. Null if there is none.
     const FEmojiData* TryGetIconData(std::string_view source) const;
-    /// Returns the words that are shown in place of an emoji. Empty if there are none for it.
+    /// Returns the words that a text without emoji shows in place of this emoji. Empty if the configuration has none for it.
     std::string TryGetEmojiToTextData(std::string_view id) const;
     std::string TryGetDefaultEmojiToTextData(std::string_view id) const;
 
@@ -147,13 +148,15 @@ public:
 
     // --- On-screen keyboard ---
     float keyboardAdapterTopPadding = 10, keyboardAdapterHideDelay = 0.2f;
-    std::vector<std::string> keyboardAdapterDeviceWhiteList;  ///< devices on which the platform's own input box is used
+    /// Device models on which input fields show the platform's own input box. `UKeyboardAdapter`, which lifts panels above the keyboard, is off
+    /// there.
+    std::vector<std::string> keyboardAdapterDeviceWhiteList;
 
     // --- Blur, models, badges, guide ---
     FBlurSetting staticBlurSetting = FBlurSetting::defaultSetting, dynamicBlurSetting = FBlurSetting::fastSetting;
     FBlurSetting guideBlurSetting = FBlurSetting::fastSetting;
     float guideBlurMixValue = 0.2f;
-    engine::Layer layer = engine::Layer::Default;  ///< the layer on which models are drawn
+    engine::Layer layer = engine::Layer::Default;  ///< the engine's layer for the 3D models that `UModel` shows
     std::vector<FRenderEnvironment> renderEnvironments;
     std::vector<FRedDotInfo> redDotInfo;
     float guideScaleDuration = 0.5f;
@@ -164,12 +167,12 @@ public:
 
     // --- Dynamic atlas ---
     int atlasWidth = 512, atlasHeight = 512;
-    /// Largest width or height, in pixels, of sprites that are copied into the atlas; `Init` lowers it to the atlas's size.
+    /// Maximum width and height, in pixels, of sprites that are copied into a dynamic atlas; `Init` lowers it to the size of the atlas.
     int spriteSizeLimit = 256;
 
     ELogType logLevel = ELogType::Log;
 
-    /// Prepares the look-up functions, and applies platform and language. Called by `SetConfig`.
+    /// Prepares the look-up functions, and sets the names of the present platform and language. Called by `SetConfig`.
     void Init();
 
     void ListFields(engine::FieldList& list);

@@ -1,11 +1,13 @@
-// Loads what widgets show by address (`url`): pictures, templates, pages. The application installs its own loader with `SetLoader`.
+// Loads the assets that widgets name by URL, such as sprites, textures and templates. The application installs its own loader with `SetLoader`.
 //
-// A widget has an id for each thing that it loads, from `GetLoadingID`. To show another address, it cancels the load that may still run, starts
-// the new one, and unloads the old address when the new asset has arrived:
+// A widget has a loading id for each thing that it shows, from `GetLoadingID`. To show another URL, it cancels the load that may still run, starts
+// the new one, and unloads the old URL when the new asset has arrived:
 //
 //     ULoader::Instance().CancelLoading(id);
-//     ULoader::Instance().LoadAsset<engine::Sprite>(id, url, [](bool success, engine::AssetRef<engine::Sprite> sprite) { ... });
-//     ULoader::Instance().UnloadAsset(id, oldUrl);
+//     ULoader::Instance().LoadAsset<engine::Sprite>(id, url, [=](bool success, engine::AssetRef<engine::Sprite> sprite) {
+//         ...  // show the sprite
+//         ULoader::Instance().UnloadAsset(id, oldUrl);
+//     });
 #pragma once
 
 #include <functional>
@@ -26,10 +28,11 @@ public:
 
     virtual ~ULoader() = default;
 
-    /// Returns the installed loader, or one that loads nothing if there is none.
+    /// Returns the installed loader. If there is none, returns one that loads nothing and never calls back.
     static ULoader& Instance();
     static void SetLoader(std::shared_ptr<ULoader> loader);
-    /// Returns an id for one of the things that `source` loads, such as its picture; `desc` tells them apart.
+    /// Returns the loading id for one thing that `source` shows, to pass to the other functions of the loader. `desc` names the thing, such as
+    /// "Sprite".
     static std::string GetLoadingID(const engine::Handled& source, std::string_view desc) { return Instance()._GetLoadingID(source, desc); }
 
     /// `LoadAsset` loads an asset and calls `onComplete` once, inside this call or in a later frame, but never after `CancelLoading`.
@@ -44,7 +47,7 @@ public:
     engine::AssetRef<T> LoadAssetSync(const std::string& id, const std::string& url) {
         return dynamic_cast<T*>(LoadSync(typeid(T), id, url).Get());
     }
-    /// Tells the loader that the owner of this id doesn't use the asset at `url` any more.
+    /// Tells the loader that the owner of this loading id doesn't use the asset at `url` any more.
     virtual void UnloadAsset(const std::string& id, const std::string& url) {}
     virtual void CancelLoading(const std::string& id) {}
     virtual void LoadSpriteAtlas(const std::string& atlasName, OnComplete<engine::Asset> onLoadFinish) {}

@@ -1,7 +1,7 @@
-// The frame service: calls registered callbacks in each frame until they unregister.
+// The frame service: calls registered callbacks in each frame, until they are unregistered or their owner is destroyed.
 //
-//     UpdateMgr::RegisterForUpdate(this, &UCountDown::Count);      // called from the next update on; registering twice changes nothing
-//     UpdateMgr::UnRegisterForUpdate(this, &UCountDown::Count);    // not called any more, not even in an update that is running
+//     UpdateMgr::RegisterForUpdate(this, &UKeyboardAdapter::UpdateAdapter);      // called from the next update on; twice changes nothing
+//     UpdateMgr::UnRegisterForUpdate(this, &UKeyboardAdapter::UpdateAdapter);    // not called any more, not even in an update that is running
 //
 // Callbacks run in no particular order. An exception is logged, and ends only the callback that threw it.
 #pragma once
@@ -15,12 +15,12 @@ class UpdateMgr final : public engine::Component {
 public:
     using Action = engine::Callback<>;
 
-    /// Returns the frame service. Creates it on the framework's root object if there is none yet.
+    /// Returns the component that calls the callbacks. Creates it on the framework's root object if there is none yet.
     static UpdateMgr& Instance();
 
     static void RegisterForUpdate(const Action& action);
     static void UnRegisterForUpdate(const Action& action);
-    /// Registers a callback that runs in each frame after all updates, tweens and clips.
+    /// Registers a callback that runs in each frame after all updates, tweens and clips, and before the UI is rebuilt.
     static void RegisterForLateUpdate(const Action& action);
     static void UnRegisterForLateUpdate(const Action& action);
 

@@ -99,7 +99,7 @@ void Utils::SyncUICameraSetting(Camera& camera) {
     camera.isOrthographic = config.orthographic;
     camera.size = config.standardResolution.y / 2;
     camera.fieldOfView = static_cast<float>(config.cameraFOV);
-    camera.clears = false;  // the interface is drawn over the game's picture
+    camera.clears = false;  // the UI is drawn over the game's picture
 }
 
 void Utils::SyncCanvasScalerSetting(engine::Canvas& canvas) {

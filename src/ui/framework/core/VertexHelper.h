@@ -1,8 +1,8 @@
-// Builds the mesh of a drawable: the drawable adds its vertices, effects may rewrite them, and `FillMesh` copies the result. One helper serves
-// all drawables in turn, so that its lists needn't grow again.
+// Builds the mesh of a drawable: the drawable adds its vertices, effects may change them, and `FillMesh` copies the result. One helper serves all
+// drawables in turn, so that its vectors keep their capacity.
 //
-// Normals, tangents and `uv1` to `uv3` are stored only when a vertex has a value that isn't the default, so that plain pictures cost nothing
-// for them.
+// Normals, tangents and `uv1` to `uv3` are stored only if a vertex has a value other than the default, so that simple drawables cost no memory for
+// them.
 #pragma once
 
 #include <array>
@@ -42,7 +42,7 @@ public:
     void AddVert(const engine::Vector3& position, engine::Color::Bytes color, const engine::Vector4& uv0);
     void AddVert(const UIVertex& vertex);
     void AddTriangle(int a, int b, int c);
-    /// Adds four vertices, and the two triangles between them.
+    /// Adds four vertices, and the two triangles that form a quad between them.
     void AddUIVertexQuad(std::span<const UIVertex, 4> corners);
     /// Adds vertices and triangles. `indices` count from the first vertex of the whole mesh, not from the first of `vertices`.
     void AddUIVertexStream(std::span<const UIVertex> vertices, std::span<const int> indices);
@@ -51,7 +51,7 @@ public:
     void GetUIVertexStream(std::vector<UIVertex>& stream) const;
     void AddUIVertexTriangleStream(std::span<const UIVertex> vertices);
 
-    /// Copies what was built into `mesh`. If it has too many vertices, leaves `mesh` empty and throws `std::length_error`.
+    /// Copies the finished mesh into `mesh`. With `VERTEX_LIMIT` vertices or more, leaves `mesh` empty and throws `std::length_error`.
     void FillMesh(engine::Mesh& mesh) const;
     /// The mesh that is being built, for code that changes many vertices at once.
     engine::Mesh& Streams() { return mesh_; }

@@ -1,4 +1,4 @@
-// Plays short vibrations by name. A game can install a service of its own with `SetVibrationMgr`.
+// Plays short vibrations of the device by name. A game can install its own service with `SetVibrationMgr`.
 #pragma once
 
 #include <memory>
@@ -22,7 +22,7 @@ public:
     virtual void InitializeHaptics() {}
     virtual void ReleaseHaptics() {}
     virtual void Vibrate();
-    /// Plays a vibration. `id` is a name of `EHapticsType`, or its number; any other text does nothing.
+    /// Plays a vibration. `id` is the name or number of an `EHapticsType`, such as "Success"; any other text does nothing.
     virtual void Haptic(std::string_view id);
     virtual std::vector<std::string> GetHapticIDs() const;
 };

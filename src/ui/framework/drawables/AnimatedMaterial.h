@@ -1,7 +1,7 @@
-// Lets animation clips change the material of a drawable. They write the values into an `engine::MeshRenderer` on the same object, which is
-// disabled and draws nothing. Whenever the drawable rebuilds its material, the values are copied from there into the drawable's material.
+// Lets animation clips change the material of a drawable. The clips write the values into an `engine::MeshRenderer` on the same object, which is
+// disabled and draws nothing itself. Whenever the drawable rebuilds its material, it copies the values from there.
 //
-// Only properties that the configuration lists are copied: `matFloatList`, `matVectorList`.
+// Only shader properties that are listed in `UIConfig::matFloatList` or `UIConfig::matVectorList` are copied.
 #pragma once
 
 #include <memory>
@@ -10,9 +10,9 @@
 
 namespace Lumora {
 
-/// Copies the values that clips have written into `from` to the material `to`. Does nothing if either is null.
+/// Copies the shader properties that animation clips have written into `from` to the material `to`. No-op if either is null.
 void CopyAnimatedProperties(const engine::MeshRenderer* from, engine::Material* to);
-/// Returns a new copy of a material; null stands for the default material.
+/// Returns a copy of a material, or of the engine's sprite material if `material` is null.
 std::unique_ptr<engine::Material> CopyOf(const engine::Material* material);
 
 }  // namespace Lumora

@@ -7,8 +7,8 @@ namespace Lumora {
 
 enum class EDrawType {
     Simple,       ///< stretched over the rectangle
-    Sliced,       ///< the sprite's border keeps its size, the rest is stretched
-    Tiled,        ///< repeated in its own size
+    Sliced,       ///< the sprite's border keeps its width, the rest is stretched
+    Tiled,        ///< the sprite's border keeps its width, the rest is repeated
     Filled,       ///< only a part shows, as in a progress bar; see `EFillMethod`
     Circle,
     CircleFrame,
@@ -16,13 +16,14 @@ enum class EDrawType {
 };
 ENUM_NAMES(EDrawType, Simple, Sliced, Tiled, Filled, Circle, CircleFrame, RectFrame)
 
-/// The axes on which a picture is flipped or mirrored. Flipped: it is shown the other way round. Mirrored: the rectangle shows the picture and
-/// its mirror image side by side; on both axes, four of them.
+/// The axes on which a picture is flipped or mirrored. A flipped picture is reversed. A mirrored one is drawn twice, each time in half of the
+/// rectangle: the picture and its mirror image. With `Both` it is drawn four times.
 enum class ETransType { None, Horizontal, Vertical, Both };
 ENUM_NAMES(ETransType, None, Horizontal, Vertical, Both)
 
-/// How a filled picture grows: along an axis, or by turning around a corner (90 degrees), the middle of a side (180) or its own middle (360).
-/// Where it begins, `UImage::FillOrigin` says with a number from 0:
+/// How a filled picture grows: along an axis, or like a fan around a corner (90 degrees), the middle of a side (180) or its own middle (360).
+/// `UImage::FillOrigin` is an index, from 0, into the list of the method. It chooses the side from which the picture grows; for `Radial90` and
+/// `Radial180`, the corner or side around which the fan opens.
 ///
 ///     Horizontal    left, right
 ///     Vertical      bottom, top

@@ -17,13 +17,13 @@ void AddPoint(VertexHelper& mesh, const Stretched& picture, Vector2 place) {
     mesh.AddVert({place.x, place.y}, picture.color, {u, v, 0, 0});
 }
 
-/// Returns the corner `index` of a circle. Corners are counted counterclockwise from the top.
+/// Returns a corner of the polygon with which a circle is drawn. `index` counts the corners counterclockwise from the top.
 Vector2 OnCircle(const Stretched& picture, float radius, int index, int segments) {
     float angle = TOP + 2 * std::numbers::pi_v<float> * static_cast<float>(index) / static_cast<float>(segments);
     return picture.Middle() + Vector2{std::cos(angle), std::sin(angle)} * radius;
 }
 
-/// Adds the triangles of a ring. The vertices have to be pairs of an outer and an inner corner; the last pair is joined to the first.
+/// Adds the triangles of a ring. All vertices of the mesh have to be pairs of an outer and an inner corner; the last pair is joined to the first.
 void CloseRing(VertexHelper& mesh) {
     int count = mesh.CurrentVertCount();
     for (int outer = 0; outer < count; outer += 2) {

@@ -1,4 +1,4 @@
-// Builds the meshes of pictures: rectangles, circles, rings and frames. Shared by all widgets that show sprites or textures.
+// Builds the meshes of pictures: rectangles, circles, rings and frames. Shared by `UImage` and `URawImage`.
 #pragma once
 
 #include <algorithm>
@@ -10,7 +10,8 @@
 
 namespace Lumora {
 
-/// A picture stretched over a rectangle. `place` is the rectangle, `uv` the part of the texture that it shows; both are left, bottom, right, top.
+/// A picture stretched over a rectangle. `place` is the rectangle in the widget's local space, `uv` the part of the texture that it shows. Both are
+/// left, bottom, right, top.
 struct Stretched {
     engine::Vector4 place, uv;
     engine::Color::Bytes color;
@@ -19,13 +20,14 @@ struct Stretched {
     float ShorterSide() const { return std::min(place.z - place.x, place.w - place.y); }
 };
 
-/// Makes an area narrower or lower, so that it gets the proportions of `size`. The point `pivot` of the area stays where it is.
+/// Makes an area narrower or lower, so that it gets the proportions of `size`. `pivot` (0 to 1 on both axes) is the point of the area that stays
+/// where it is.
 void FitAspect(engine::Rect& area, engine::Vector2 size, engine::Vector2 pivot);
 
 /// Writes a mesh of many quads. Much faster than calling `AddQuad` for each, since it allocates the memory for all of them at once.
 class QuadWriter {
 public:
-    /// Clears the mesh. After that `Add` has to be called exactly `count` times.
+    /// Clears the mesh and makes room for `count` quads. Then `Add` has to be called exactly `count` times.
     QuadWriter(VertexHelper& mesh, size_t count);
     void Add(engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow, engine::Vector2 uvHigh) {
         std::copy_n(std::array<engine::Vector3, 4>{{{low.x, low.y}, {low.x, high.y}, {high.x, high.y}, {high.x, low.y}}}.begin(), 4, position_);
@@ -45,10 +47,12 @@ private:
 
 void AddQuad(VertexHelper& mesh, engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow,
              engine::Vector2 uvHigh);
-/// Adds a rectangle with the whole picture. If it is mirrored, the right or upper half shows the picture, and the other half its mirror image.
+/// Adds a rectangle with the whole picture. If it is mirrored, the right or upper half shows the picture, the other half its mirror image.
 void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType mirror);
 
-// `AddConvex` and the functions below add a shape that is cut out of the picture.
+// --- Shapes that are cut out of a picture. The mesh must be empty before ---
+
+/// Adds a convex polygon that is cut out of the picture. `corners` are in the widget's local space.
 void AddConvex(VertexHelper& mesh, const Stretched& picture, std::span<const engine::Vector2> corners);
 void AddCircle(VertexHelper& mesh, const Stretched& picture, float radius, int segments);
 void AddRing(VertexHelper& mesh, const Stretched& picture, float outerRadius, float innerRadius, int segments);

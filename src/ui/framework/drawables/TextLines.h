@@ -8,7 +8,7 @@
 
 namespace Lumora {
 
-/// Returns the letters of a text, grouped by line or column. Lines without letters are left out.
+/// Returns the letters of a text: one span for each line or column that has any. The spans are valid until the text is rebuilt.
 inline std::vector<std::span<UText::FLetter>> LinesOf(UText& text) {
     std::vector<std::span<UText::FLetter>> lines;
     auto& letters = text.Letters();
@@ -19,7 +19,7 @@ inline std::vector<std::span<UText::FLetter>> LinesOf(UText& text) {
     return lines;
 }
 
-/// Which letter of a line keeps its place when the line grows: 0 for the first, 0.5 for the middle, 1 for the last.
+/// Returns which point of a line stays where it is when an effect makes the line longer: 0 is its beginning, 0.5 its middle, 1 its end.
 inline float AnchorShare(const UText& text) { return UText::GetTextAnchorPivot(text.Alignment()).x; }
 
 }  // namespace Lumora

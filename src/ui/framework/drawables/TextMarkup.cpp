@@ -50,7 +50,7 @@ const Regex& HyperlinkPattern() {
 bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
 bool IsHex(char16_t unit) { return IsDigit(unit) || (unit >= u'A' && unit <= u'F') || (unit >= u'a' && unit <= u'f'); }
 
-/// The beginning of a text, as much as a name can be long.
+/// Returns the beginning of a text, up to the maximum length of a name.
 std::string Name(std::u16string_view text) { return ToUtf8(text.substr(0, LONGEST_NAME)); }
 
 Color Opaque(std::u16string_view digits) {
@@ -251,7 +251,7 @@ private:
         return match.Length();
     }
 
-    /// The colour of the line below a link: that of its first letters if they begin with a colour tag, otherwise that of links.
+    /// Returns the colour of a link's underline: that of the colour tag with which the link's words begin, or else the theme's colour of links.
     Color LinkColor(std::u16string_view words) const {
         if (words[0] == MARK_CHAR) {
             if (words.size() > 2 && (words[1] == u'c' || words[1] == u'C') && HasColorCode(words.substr(2)))
@@ -264,7 +264,7 @@ private:
     const FMarkupSettings& settings_;
     FInterpretedText& result_;
     std::u16string& out_;
-    std::vector<std::u16string> colors_;  ///< colours of the open tags, for lines alone
+    std::vector<std::u16string> colors_;  ///< colours of the open tags; underlines take theirs from here
 };
 
 }  // namespace

@@ -5,9 +5,9 @@
 //     #12  #Icon_Coin       an emoji, an icon              #b  #i           bold, italic
 //     #GrayIcon_Coin        the icon in grey               #F(40) #F(big)   size
 //     #uSale#u              underlined                     #cFF8800 #gold   colour: a code, or a name of the text's theme
-//     #sSale#s              struck through                 #z  #n           ends the newest style, or all
+//     #sSale#s              struck through                 #z  #n           ends the newest style, all styles
 //     #mSale#m              marked                         #L(shop)Open the shop#L     a link with its action, which has no spaces
-//     #M(Coin)Sale#M        under an icon of the same size
+//     #M(Coin)Sale#M        covered by an icon of the same size
 //
 // If no tag follows a "#", the "#" is left out. Emoji, icons and colours are listed in the configuration, Lumora/Config/UIConfig.
 #pragma once
@@ -51,8 +51,8 @@ struct FHyperlinkInfo {
 
 struct FMarkupSettings {
     const FRichTextTheme& theme;
-    bool useEmojiToText = false;        ///< shows the configured words in place of emoji and icons
-    bool useDefaultEmojiText = false;  ///< shows default words for emoji and icons that have no words of their own
+    bool useEmojiToText = false;        ///< shows emoji and icons as words, if the configuration has words for them
+    bool useDefaultEmojiText = false;  ///< with `useEmojiToText`: shows default words for emoji and icons that have none of their own
     bool enabledHyperline = true;       ///< links are underlined
 };
 

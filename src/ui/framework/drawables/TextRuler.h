@@ -1,5 +1,5 @@
-// Measures a line of text character by character, exactly as the layout of a `UText` does, but without rendering glyphs. Used to cut off texts and
-// to split them into pages. All widths are in pixels of the text generator.
+// Measures a line of text character by character, with the glyph widths that the layout of a `UText` uses, but without rendering glyphs. Used to cut
+// off texts and to split them into pages. All widths are in pixels of the text generator.
 #pragma once
 
 #include "engine/base/Characters.h"
@@ -22,7 +22,7 @@ public:
     }
     void Restart() { way_ = 0, last_ = 0; }
     float Way() const { return way_; }
-    float Width() const { return width_; }  ///< width of the text's rectangle, for which the line may be too long
+    float Width() const { return width_; }  ///< width of the text's rectangle; the line may be longer
     bool IsTooLong() const { return way_ > width_; }
 
 private:

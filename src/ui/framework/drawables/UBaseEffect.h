@@ -12,7 +12,7 @@ class UBaseEffect : public engine::Component, public IMeshModifier {
 public:
     using Vector2 = engine::Vector2;
 
-    /// The drawable on the same object; null if there is none.
+    /// Returns the drawable on the same object; null if there is none.
     UGraphic* Graphic() const { return GetObject().Get<UGraphic>(); }
 
     void OnEnabled() override { MarkDirty(); }

@@ -1,4 +1,4 @@
-// The base class of pictures. A picture can be loaded by its address, and the address can depend on the player's language.
+// The base class of widgets that show a sprite or a texture. Either can be loaded by its URL, and the URL can depend on the player's language.
 #pragma once
 
 #include <functional>
@@ -13,10 +13,10 @@ namespace Lumora {
 
 class UBaseImage : public UMaskableGraphic, public ILocalization {
 public:
-    /// Set by the application: returns the address for an image id in the player's language.
+    /// Set by the application. Returns the URL of the picture that `imageId` stands for in the player's language.
     static std::function<std::string(const std::string& imageId)> onInitImageById;
 
-    bool forceSyncLoad = false;  ///< loads a picture within the call that sets its address, not in the background
+    bool forceSyncLoad = false;  ///< loads a picture within the call that sets its URL, not in the background
     bool ForceSyncLoad() const { return forceSyncLoad; }
 
     const std::string& ImageId() const { return imageId_; }
@@ -27,16 +27,17 @@ public:
     void SetLocalizationId(const std::string& id) override { SetImageId(id); }
     void RefreshLocalization() override;
 
-    virtual const std::string& Url() const { return url_; }  ///< the address of the picture that is shown
+    virtual const std::string& Url() const { return url_; }  ///< URL of the loaded picture; while another is being loaded, still the old URL
     virtual void SetUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
-    /// Loads and shows the picture at an address, then calls back; at once if nothing has to be loaded.
+    /// Loads the picture at a URL, shows it and calls back. Calls back immediately if nothing has to be loaded, and never if another URL is set
+    /// before the picture has arrived.
     virtual void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) = 0;
 
     FIELDS_AND(UMaskableGraphic, forceSyncLoad, disabledLocalization_, imageId_)
 
 protected:
-    /// `ShowAsset` implements `SetUrlWithCallback` for derived classes. A new request cancels the one before. The old picture stays until the new one
-    /// is loaded, and is unloaded then.
+    /// Implements `SetUrlWithCallback` for derived classes; `set` is their function that shows the loaded asset. A new request cancels the one
+    /// before. The old picture stays until the new one is loaded, and is unloaded then.
     template <class T, class Image>
     static void ShowAsset(Image& image, void (Image::*set)(T*), const char* kind, const std::string& url, engine::Callback<> callback) {
         ULoader& loader = ULoader::Instance();

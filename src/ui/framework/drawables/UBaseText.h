@@ -2,7 +2,7 @@
 //
 //     text.SetTextId("shop_title");                       // looked up now, and again when the language changes
 //     text.SetTextIdWithParams("coins_left", coins);      // the application's look-up inserts the parameters
-//     text.SetText("250");                                // shown as it is; a text id would replace it
+//     text.SetText("250");                                // not looked up; if there is a text id, a change of the language replaces it
 #pragma once
 
 #include <any>
@@ -16,7 +16,7 @@ namespace Lumora {
 
 class UBaseText : public UMaskableGraphic, public ILocalization {
 public:
-    /// Set by the application: returns the text for an id in the player's language. `params` are those of `SetTextParams`.
+    /// Set by the application. Returns the text for an id in the player's language. `params` are those of `SetTextParams`.
     static std::function<std::string(const std::string& textId, const std::any& params)> onInitTextById;
 
     const std::string& TextId() const { return textId_; }

@@ -16,10 +16,12 @@ public:
     void SetBevelLBSize(Vector2 way) { Set(bevelLBSize_, way); }
     void SetBevelRBSize(Vector2 way) { Set(bevelRBSize_, way); }
 
-    bool OverallBevel() const { return overallBevel_; }  ///< distorts the drawable as a whole; otherwise each of its quads by itself
+    /// Distorts the drawable as a whole; otherwise each of its quads by itself. Needed for texts, because the quads of letters have their corners in
+    /// another order than those of pictures.
+    bool OverallBevel() const { return overallBevel_; }
     void SetOverallBevel(bool isOn) { Set(overallBevel_, isOn); }
-    /// Moves the corners of a rectangle of the size `BevelRectSize` around the pivot, not those of the drawable, so that texts of any length are
-    /// distorted alike. If the drawable doesn't fit into that rectangle, the rectangle and the distances grow in proportion.
+    /// With `OverallBevel`: moves the corners of a rectangle with the size `BevelRectSize` around the pivot, not those of the drawable, so that texts
+    /// of any length are distorted alike. If the drawable doesn't fit into that rectangle, the rectangle and the distances grow in proportion.
     bool CustomBevelRect() const { return customBevelRect_; }
     void SetCustomBevelRect(bool isOn) { Set(customBevelRect_, isOn); }
     Vector2 BevelRectSize() const { return bevelRectSize_; }

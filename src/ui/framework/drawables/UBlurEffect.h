@@ -9,7 +9,7 @@ class UBlurEffect final : public UMaterialEffect {
 public:
     UBlurEffect();
 
-    float BlurSize() const { return blurSize_; }  ///< strength of the blur, in pixels of the picture
+    float BlurSize() const { return blurSize_; }  ///< radius of the blur, in pixels of the texture
     void SetBlurSize(float size);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -8,7 +8,8 @@ namespace Lumora {
 
 class UDoubleSideAlign final : public UBaseEffect {
 public:
-    Vector2 Extend() const { return extend_; }  ///< by how much the lines are longer than the rectangle, in units: x for lines, y for columns
+    /// How many units longer the justified lines are than the widget's rectangle: x for lines, y for columns.
+    Vector2 Extend() const { return extend_; }
     void SetExtend(Vector2 extend);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -12,7 +12,7 @@ namespace Lumora {
 REGISTER_COMPONENT(UEmoji)
 
 namespace {
-/// All enabled ones with several frames.
+/// All enabled emoji with several frames.
 std::vector<UEmoji*> movingEmoji;
 }  // namespace
 

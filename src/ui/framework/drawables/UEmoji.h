@@ -1,4 +1,4 @@
-// A picture that shows a configured emoji or icon by its id. If that has several frames, they are shown one after the other.
+// Shows an emoji or icon of the configuration (`UIConfig`) by its id. If it has several frames, they are shown one after the other.
 //
 // `UText` creates them for the icons in its text. They can also be used on their own in a template: { "UEmoji": { "emojiUrl": "Coin" } }.
 #pragma once
@@ -12,11 +12,11 @@ class UEmoji final : public UImage {
 public:
     const std::string& EmojiUrl() const { return emojiUrl_; }
     void SetEmojiUrl(const std::string& id) { SetUrlWithCallback(id, {}); }
-    /// Does nothing: an emoji is chosen by its id, see `SetEmojiUrl`, and not by the address of a picture.
+    /// Does nothing, because an emoji is chosen by its id and not by the URL of a picture: see `SetEmojiUrl`.
     void SetUrl(const std::string&) override {}
-    /// Shows the emoji with this id. Calls back when its picture is loaded, and also if there is no such emoji.
+    /// Shows the emoji or icon with this id. Calls back when its picture is loaded. If there is none with this id, shows nothing and calls back, too.
     void SetUrlWithCallback(const std::string& id, engine::Callback<> callback) override;
-    const FEmojiData* EmojiData() const { return hasData_ ? &data_ : nullptr; }  ///< the configuration of the emoji that is shown; null if none is
+    const FEmojiData* EmojiData() const { return hasData_ ? &data_ : nullptr; }  ///< configuration of the emoji that is shown; null: none
 
     void SetForPreview(const std::string& value, const std::string& data) override;
     void PreviewInRuntime() override;

@@ -9,7 +9,7 @@ namespace Lumora {
 enum class GradientStyle {
     Rect,   ///< the widget's rectangle
     Fit,    ///< the bounds of the mesh
-    Split,  ///< each quad by itself, so that each letter of a text has the whole gradient
+    Split,  ///< for texts: each letter by itself has the whole gradient
 };
 ENUM_NAMES(GradientStyle, Rect, Fit, Split)
 
@@ -27,15 +27,14 @@ public:
     void SetColor3(const engine::Color& color) { SetColor(color3_, color); }
     void SetColor4(const engine::Color& color) { SetColor(color4_, color); }
 
-    // How far the gradient is shifted within its area: 1 is the whole height. `Offset2` shifts it on both axes.
-    float Offset() const { return offset1_; }
+    float Offset() const { return offset1_; }  ///< how far the gradient is shifted towards its lower edge; 1 is its whole height
     void SetOffset(float y);
-    Vector2 Offset2() const { return {offset2_, offset1_}; }
+    Vector2 Offset2() const { return {offset2_, offset1_}; }  ///< how far the gradient is shifted to its left (x) and lower edge (y)
     void SetOffset2(Vector2 offset);
 
     GradientStyle Style() const { return gradientStyle_; }
     void SetStyle(GradientStyle style);
-    /// With a `Rotation` of 45 the gradient runs from corner to corner in every rectangle, not only in a square.
+    /// Rotates the gradient as if its area were a square: at 45 degrees it runs from corner to corner, however wide the area is.
     bool IgnoreAspectRatio() const { return ignoreAspectRatio_; }
     void SetIgnoreAspectRatio(bool isOn);
 
@@ -53,7 +52,7 @@ private:
     bool ignoreAspectRatio_ = true;
 };
 
-/// Replaces plain colours by gradients: each quad whose colour is a key in the configured `gradientMap` gets the four colours of that entry.
+/// Replaces plain colours by gradients: each quad whose colour is a key in `UIConfig::gradientMap` gets the four colours of that entry.
 class UGradientMap final : public UBaseEffect {
 public:
     void ModifyMesh(VertexHelper& mesh) override;

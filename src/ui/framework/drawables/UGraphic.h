@@ -4,7 +4,7 @@
 // build the mesh in `OnPopulateMesh` and return the texture in `MainTexture`. After that, components on the same object may change mesh and
 // material, in the order of the components: see `IMeshModifier` and `IMaterialModifier`.
 //
-// The opacity is the product of three factors: the alpha of the colour, which is part of the mesh; the opacity of this widget and of those above;
+// The opacity is the product of three factors: the alpha of the colour, which is part of the mesh; the opacities of this widget and its ancestors;
 // and 0 while the widget's visibility hides it. The last two are set on the renderer, so changing them rebuilds nothing.
 #pragma once
 
@@ -22,14 +22,14 @@ namespace Lumora {
 
 class VertexHelper;
 
-/// Changes the mesh of the drawable on the same object.
+/// Implemented by components that change the mesh of the drawable on the same object.
 class IMeshModifier {
 public:
     virtual ~IMeshModifier() = default;
     virtual void ModifyMesh(VertexHelper& mesh) = 0;
 };
 
-/// Replaces the material of the drawable on the same object, or changes it.
+/// Implemented by components that change or replace the material of the drawable on the same object.
 class IMaterialModifier {
 public:
     virtual ~IMaterialModifier() = default;
@@ -44,33 +44,33 @@ public:
     /// Sets the colour from a text such as "#FF8800", "#F80" or "red". A text that is no colour changes nothing.
     void SetColorCode(std::string_view code);
 
-    /// Returns the widget's own material; if it has none, the default one, which may be null.
+    /// Returns the widget's own material; if it has none, `DefaultMaterial`, which may be null.
     virtual engine::Material* GetMaterial() const;
     virtual void SetMaterial(engine::Material* material);
     engine::Material* MaterialInRendering() const;
     virtual engine::Texture* MainTexture() const { return DefaultTexture(); }
     static engine::Texture* DefaultTexture();
     static engine::Material* DefaultMaterial();
-    /// Sets the texture of all drawables that have none of their own. Null: the engine's default.
+    /// Sets the texture for drawables that have none of their own. Null: a plain white one.
     static void SetDefaultTexture(engine::Texture* texture);
     static void SetDefaultMaterial(engine::Material* material);
 
-    // `SetVerticesDirty`, `SetMaterialDirty` and `SetAllDirty` ask for a new mesh or material before the next frame is drawn. They do nothing on a
-    // disabled widget, unless only its visibility hides it: when the widget is enabled, everything is rebuilt anyway.
+    /// Schedules the mesh to be rebuilt before the next frame is drawn. No-op on a disabled widget, because enabling it rebuilds everything; a widget
+    /// that only its visibility hides is rebuilt. `SetMaterialDirty` schedules the material, `SetAllDirty` both and the layout.
     virtual void SetVerticesDirty();
     virtual void SetMaterialDirty();
     void SetAllDirty(bool skipLayout = false, bool skipMaterial = false);
     engine::Signal<> onVerticesDirty, onMaterialDirty;
-    /// Rebuilds mesh and material if they are dirty. Only `CanvasUpdateMgr` calls it.
+    /// Rebuilds mesh and material if they are dirty. Called by `CanvasUpdateMgr`.
     void Rebuild();
 
-    float SelfOpacity() const { return selfOpacity_; }  ///< opacity of this widget times those of all widgets above
+    float SelfOpacity() const { return selfOpacity_; }  ///< opacity of this widget times those of all its ancestors
     float SelfAlpha() const { return selfAlpha_; }  ///< 0 while the widget's visibility hides it, otherwise 1
     void SetAlphaActive(bool isActive);
 
-    /// Resizes the widget to the natural size of its picture.
+    /// Resizes the widget to the size of the sprite or texture that it shows.
     virtual void SetNativeSize() {}
-    /// The widget's rectangle in its local space, moved to whole pixels if the canvas is pixel perfect.
+    /// Returns the widget's rectangle in its local space, moved to whole pixels if the canvas is pixel perfect.
     engine::Rect GetPixelAdjustedRect() const;
     Vector2 PixelAdjustPoint(Vector2 point) const;
 

@@ -1,4 +1,4 @@
-// A picture that fills its rectangle: stretched, sliced, tiled, or a part of it.
+// Shows a sprite: stretched over its rectangle, sliced, tiled, filled in part as in a progress bar, or cut to a circle or a frame (`EDrawType`).
 //
 //     image.SetSprite(Load<Sprite>("icons/coin"));
 //     image.SetUrl("icons/coin");        // the old picture stays until the new one is loaded
@@ -22,7 +22,7 @@ public:
     // --- Looks ---
     bool Grayed() const { return grayed_; }
     void SetGrayed(bool isGrayed);
-    bool Silhouettes() const { return silhouettes_; }  ///< fills the picture's outline with the widget's colour; ignored while the picture is greyed
+    bool Silhouettes() const { return silhouettes_; }  ///< draws only the sprite's shape, in the widget's colour; ignored while `Grayed`
     void SetSilhouettes(bool isOn);
     bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< draws a plain rectangle while the widget has no sprite
     void SetForceRenderWhite(bool isOn) { Set(forceRenderWhite_, isOn); }
@@ -40,20 +40,22 @@ public:
     void SetFillCenter(bool isOn) { Set(fillCenter_, isOn); }
     bool UseSpriteMesh() const { return useSpriteMesh_; }  ///< for simple pictures: cuts them to the outline of the sprite, if it has one
     void SetUseSpriteMesh(bool isOn) { Set(useSpriteMesh_, isOn); }
-    /// The higher, the smaller are the borders of sliced pictures, and tiles.
+    /// In sliced and tiled pictures, divides the size of the borders and tiles. A change shows only when the mesh is next rebuilt.
     float PixelsPerUnitMultiplier() const { return pixelsPerUnitMultiplier_; }
     void SetPixelsPerUnitMultiplier(float factor) { pixelsPerUnitMultiplier_ = std::max(factor, 0.01f); }
 
     // --- Filled pictures ---
     EFillMethod FillMethod() const { return fillMethod_; }
     void SetFillMethod(EFillMethod method);  ///< also resets `FillOrigin` to 0
-    int FillOrigin() const { return fillOrigin_; }  ///< the side or corner at which the picture begins to fill; see `EFillMethod` for the numbers
+    int FillOrigin() const { return fillOrigin_; }  ///< side or corner from which, or around which, the picture is filled: see `EFillMethod`
     void SetFillOrigin(int origin) { Set(fillOrigin_, origin); }
     float FillAmount() const { return fillAmount_; }
     void SetFillAmount(float amount) { Set(fillAmount_, engine::Clamp01(amount)); }
     bool FillClockwise() const { return fillClockwise_; }
     void SetFillClockwise(bool isOn) { Set(fillClockwise_, isOn); }
-    bool FillDiagonal() const { return fillDiagonal_; }  ///< with `Radial360`, the picture begins to fill at a corner, not at the middle of a side
+    /// With `Radial360`: the picture begins to fill at a corner, not at the middle of a side. `FillOrigin` is then the index of the corner: lower
+    /// right, upper right, upper left, lower left.
+    bool FillDiagonal() const { return fillDiagonal_; }
     void SetFillDiagonal(bool isOn) { Set(fillDiagonal_, isOn); }
 
     // --- Circles and frames ---
@@ -79,7 +81,7 @@ public:
     virtual void SetSupportDynamicAtlas(bool isOn);
     bool DynamicAtlasValid() const { return SupportDynamicAtlas() && dynamicAtlas_; }
     const FSpriteInfo& SpriteInfo() const { return spriteInfo_; }
-    /// The sprite's area in its texture, in texture coordinates from 0 to 1: left, bottom, right, top.
+    /// Returns the sprite's area in `MainTexture`, in texture coordinates from 0 to 1: left, bottom, right, top.
     engine::Vector4 OuterUv() const;
 
     float PixelsPerUnit() const;
@@ -101,8 +103,8 @@ protected:
     void OnWidgetDestroy() override;
 
 private:
-    /// What the meshes need to know about the sprite, in its own texture or in the dynamic atlas. `outer` and `inner` (without the border) are
-    /// texture coordinates, `padding` and `border` are pixels; all are left, bottom, right, top.
+    /// The sprite's areas in the texture that is drawn, and its sizes. `outer` (with the border) and `inner` (without) are in texture coordinates.
+    /// `padding`, the transparent edges that were cut off, and `border` are in pixels. All four are left, bottom, right, top.
     struct Measures {
         engine::Vector4 outer, inner, padding, border;
         Vector2 size;
@@ -116,7 +118,8 @@ private:
 
     // --- UImageMeshes.cpp ---
     Measures GetMeasures() const;
-    engine::Vector4 DrawingDimensions(bool preservesAspect) const;  ///< area of the sprite without its transparent edges: left, bottom, right, top
+    /// Returns where the sprite is drawn, without the transparent edges that were cut off: left, bottom, right, top.
+    engine::Vector4 DrawingDimensions(bool preservesAspect) const;
     engine::Vector4 AdjustedBorders(const engine::Rect& area) const;
     void AddSimple(VertexHelper& mesh, bool preservesAspect) const;
     void AddOutlined(VertexHelper& mesh) const;

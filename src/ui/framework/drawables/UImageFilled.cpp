@@ -30,7 +30,7 @@ void Add(VertexHelper& mesh, std::span<const Vector2> places, std::span<const Ve
     if (places.size() == 4) mesh.AddTriangle(first + 2, first + 3, first);
 }
 
-/// Cuts a quad along a line that starts at `corner`, at the angle of the fill: that corner stays, the others are moved onto the line.
+/// Cuts a quad along a line that starts at `corner`, at the angle of the fill: the corners beyond the line are moved onto it.
 void Fold(Quad& xy, float cos, float sin, bool isInverted, size_t corner) {
     Vector2 &own = xy[corner], &next = xy[(corner + 1) % 4], &far = xy[(corner + 2) % 4], &last = xy[(corner + 3) % 4];
     auto x = [&] { return engine::Lerp(own.x, far.x, engine::Clamp01(cos)); };

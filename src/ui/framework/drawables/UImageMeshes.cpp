@@ -1,4 +1,4 @@
-// The part of `UImage` that builds stretched, sliced and tiled pictures.
+// The part of `UImage` that builds stretched, sliced and tiled pictures, circles and frames.
 #include <algorithm>
 #include <array>
 #include <cmath>

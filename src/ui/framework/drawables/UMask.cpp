@@ -19,7 +19,7 @@ bool UMask::IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* ev
 
 engine::Material* UMask::GetModifiedMaterial(engine::Material* material) {
     if (!SupportsRebuild()) return material;
-    constexpr int DEEPEST = 8;  // one bit of the stencil buffer for each
+    constexpr int DEEPEST = 8;  // each nested mask needs a bit of the stencil buffer
     const MaskUtilities::MaskInfo masks = MaskUtilities::GetAllMaskInfo(GetObject(), MaskUtilities::FindRootSortOverrideCanvas(GetObject()));
     const int depth = masks.stencil;
     if (depth >= DEEPEST) {
@@ -38,7 +38,8 @@ engine::Material* UMask::GetModifiedMaterial(engine::Material* material) {
     return maskMaterial_.Get();
 }
 
-/// The caller has requested the new materials before the old ones are released here, because they may be the same.
+/// Replaces the materials that draw and remove the mark in the stencil buffer. The caller must have requested the new ones from `StencilMaterial`:
+/// the old ones are released here, and may be the same.
 void UMask::SetMaterials(engine::Material* mask, engine::Material* unmask) {
     Ref<engine::Material> oldMask = std::exchange(maskMaterial_, mask), oldUnmask = std::exchange(unmaskMaterial_, unmask);
     if (CanvasRenderer()) CanvasRenderer()->SetClosingMaterial(unmask);

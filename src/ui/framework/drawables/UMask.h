@@ -1,6 +1,6 @@
-// A picture that serves as a mask: the drawables below it show only inside its shape.
+// A picture that serves as a mask: its descendants show only inside its shape.
 //
-// It marks its shape in the stencil buffer, and removes the mark after its children were drawn. So masks can stand side by side and be nested, up
+// It marks its shape in the stencil buffer, and removes the mark after its descendants were drawn. So masks can stand side by side and be nested, up
 // to eight deep. A mask has to be the first widget of its object.
 #pragma once
 
@@ -10,8 +10,8 @@ namespace Lumora {
 
 class UMask : public UImage, public IStencilMask, public IRaycastFilter {
 public:
-    bool ignoreRaycastValid = false;  ///< touches also hit widgets where the mask has cut them off
-    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< also draws the mask's own picture, behind the drawables that it masks
+    bool ignoreRaycastValid = false;  ///< touches also hit the mask's descendants outside its rectangle
+    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< also draws the mask's own picture, behind its descendants
     void SetShowMaskGraphic(bool isShown);
 
     engine::Material* GetModifiedMaterial(engine::Material* material) override;

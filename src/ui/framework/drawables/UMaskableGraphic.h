@@ -1,7 +1,7 @@
-// The base class of drawables that masks above them can cut off. Touches don't hit the parts that are cut off.
+// The base class of drawables that masks among their ancestors can cut off. Masks also block touches, but by their rectangle and not by their shape.
 //
-// Stencil, soft and round masks need a special material: the drawable gets a copy of its own that takes them into account. A `URectMask` only sets
-// the clipping of the renderer. The material stays the same, so drawables below one `URectMask` can still be batched.
+// Inside stencil, soft and round masks the drawable has a copy of its material that takes the masks into account; drawables with the same material
+// and masks share the copy. A `URectMask` only sets the clipping of the renderer, and needs no other material.
 #pragma once
 
 #include "ui/framework/core/Masks.h"
@@ -22,7 +22,7 @@ public:
     void RecalculateClipping() override;
 
     // --- Called by the `URectMask` that clips it. Rectangles are in the space of the root canvas ---
-    virtual void Cull(const engine::Rect& clipRect, bool isValid);  ///< stops drawing the widget while it lies outside `clipRect`
+    virtual void Cull(const engine::Rect& clipRect, bool isValid);  ///< culls the widget if it lies outside `clipRect`, or if `isValid` is false
     virtual void SetClipRect(const engine::Rect& clipRect, bool isValid);
     virtual void SetClipSoftness(Vector2 softness);
 
@@ -37,7 +37,7 @@ protected:
     /// Releases the copies of the widget's material that were made for masks.
     void DropMaskMaterials();
 
-    Ref<engine::Material> maskMaterial_;  ///< copy of the widget's material for stencil masks; null: none
+    Ref<engine::Material> maskMaterial_;  ///< copy of the widget's material for stencil masks; null: no copy
 
 private:
     engine::Rect RootCanvasRect() const;

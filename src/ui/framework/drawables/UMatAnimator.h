@@ -1,6 +1,6 @@
 // Lets animation clips change the material of the drawable on the same object, see AnimatedMaterial.h.
 //
-//     "UImage": { ... }, "MeshRenderer": {}, "UMatAnimator": {}    // the clip writes MeshRenderer, "material._Glow"
+//     "UImage": { ... }, "MeshRenderer": {}, "UMatAnimator": {}    // clips write the field "material._Shine" of the MeshRenderer
 #pragma once
 
 #include "engine/render/Mesh.h"
@@ -10,7 +10,7 @@ namespace Lumora {
 
 class UMatAnimator final : public engine::Component, public IMaterialModifier {
 public:
-    /// The component on the same object into which clips write the values; null if there is none.
+    /// Returns the component on the same object into which clips write the material's values; null if there is none.
     engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
     UGraphic* Graphic() const { return GetObject().Get<UGraphic>(); }
     bool HookAnim() const { return hookAnim_; }

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(UMatOutline)
 
 namespace {
 
-constexpr int SLICES = 9;  // column by column, from the lower left
+constexpr int SLICES = 9;  // quads of a sliced picture: column by column, from the lower left
 
 Vector2 PlaceOf(const UIVertex& corner) { return corner.position.XY(); }
 Vector2 TextureOf(const UIVertex& corner) { return {corner.uv0.x, corner.uv0.y}; }

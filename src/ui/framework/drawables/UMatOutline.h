@@ -1,5 +1,5 @@
-// Draws a thick outline around the picture or text on the same object. The material draws it: the mesh needs no additional vertices, and the
-// outline of one letter never covers another letter.
+// Draws a thick outline around the picture or text on the same object. The shader computes it, without copies of the mesh, and the outline of one
+// letter never covers another letter.
 #pragma once
 
 #include "ui/framework/drawables/UMaterialEffect.h"
@@ -7,7 +7,7 @@
 namespace Lumora {
 
 enum class EOutlineType {
-    Image,  ///< for pictures; if a picture is sliced, its mesh is enlarged only at the outer border
+    Image,  ///< for pictures; the mesh of a sliced one with `FillCenter` is enlarged only at its outer border
     Text,
     Other,  ///< any mesh of triangles
 };
@@ -32,7 +32,7 @@ public:
     FIELDS_AND(UMaterialEffect, outlineType_, effectColor_, effectWidth_, effectExpand_)
 
 private:
-    /// The sides of a quad on which it is enlarged to make room for the outline.
+    /// The sides of a quad that are moved outwards, to make room for the outline.
     struct Sides {
         bool left = true, right = true, bottom = true, top = true;
     };

@@ -8,8 +8,8 @@ namespace Lumora {
 
 class UMaterialEffect : public UBaseEffect {
 public:
-    /// While the effect is enabled, the drawable on the same object has the effect's material. Disabling the effect sets the default material, even
-    /// if the drawable had another one before.
+    /// Gives the drawable on the same object the effect's material. `OnDisabled` gives it the default material, even if it had another one before the
+    /// effect was enabled.
     void OnEnabled() override;
     void OnDisabled() override;
     const char* Shader() const { return shader_; }

@@ -9,7 +9,7 @@ namespace Lumora {
 
 class UMeshRenderer final : public UMaskableGraphic {
 public:
-    /// The component on the same object that holds the mesh, its texture and its material. Call `SetVerticesDirty` after a change of the mesh.
+    /// Returns the component on the same object that holds the mesh, its texture and its material. Call `SetVerticesDirty` after changing the mesh.
     engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
     bool HookAnim() const { return hookAnim_; }
     bool UseNewMat() const { return useNewMat_; }  ///< draws with a copy of the material; otherwise with the material itself, which others may share

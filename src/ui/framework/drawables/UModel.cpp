@@ -237,7 +237,7 @@ void UModel::OnDisableInRuntime() {
 
 void UModel::OnWidgetDestroy() {
     SetUrlWithCallback("", {});
-    SetRenderModel(nullptr);  // a model that was set directly has no address
+    SetRenderModel(nullptr);  // a model that was set directly has no URL
     URawImage::OnWidgetDestroy();
 }
 

@@ -2,8 +2,8 @@
 //
 //     { "UModel": { "renderModelUrl": "models/top", "resolution": [400, 400], "dragMode": "Horizontal" } }
 //
-// The model stands in the world, far away from everything else, on a layer for models alone. Whenever something has changed, a camera renders it
-// into a texture, which the widget shows. The player can turn the model by dragging, and a tap reports which parts of it were hit.
+// The model stands in the world, far away from everything else, on the layer `UIConfig::layer`. Whenever something has changed, a camera renders it
+// into a texture, which the widget shows. The player can turn the model by dragging (`DragMode`), and a tap reports which parts of it were hit.
 #pragma once
 
 #include "engine/render/ModelRenderer.h"
@@ -21,7 +21,7 @@ public:
         float distance;
         Vector3 point;  ///< where the ray of the tap hit the model, in world space
     };
-    /// Raised by a tap, with the parts of the model that it hit, the nearest first; empty if it missed the model.
+    /// Raised by a tap, with the parts of the model that it hit, the nearest first. The list is empty if the tap missed the model.
     FAction<UModel*, const std::vector<FModelHit>&> onClick;
     FAction<UModel*, const engine::Camera::Ray&> onRayCastCallback;  ///< raised before `onClick`, with the ray of the tap
     bool raycastAll = false;  ///< `onClick` gets all parts that a tap has hit; otherwise only the nearest
@@ -31,8 +31,8 @@ public:
     void SetRenderModelUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
     engine::Object* RenderModel() const { return renderModel_.Get(); }
     void SetRenderModel(engine::Object* model);
-    bool controlModelLife = true;  ///< owns the model: destroys and unloads it when another one replaces it
-    const Vector3& ModelRotation() const { return modelRotation_; }  ///< degrees
+    bool controlModelLife = true;  ///< the widget owns the model: destroys and unloads it when another one replaces it
+    const Vector3& ModelRotation() const { return modelRotation_; }  ///< Euler angles in degrees
     void SetModelRotation(const Vector3& degrees) { SetSpace(modelRotation_, degrees); }
     const Vector3& ModelScale() const { return modelScale_; }
     void SetModelScale(const Vector3& scale) { SetSpace(modelScale_, scale); }
@@ -41,14 +41,14 @@ public:
     float rotateSpeed = 50;
 
     // --- The rendered texture ---
-    bool isStatic = true;  ///< the model is rendered only after a change; otherwise in each frame
-    bool isDirty = true;  ///< the model has to be rendered again
+    bool isStatic = true;  ///< the model is rendered only after changes; if false, in each frame from the next change on
+    bool isDirty = true;  ///< the texture is out of date; set it if you have changed the model's own objects
     engine::Vector2Int Resolution() const { return resolution_; }
     /// Sets the size of the rendered texture in pixels. Odd numbers are rounded up to even ones.
     void SetResolution(engine::Vector2Int size);
     static engine::Vector2Int NormalizedResolution(engine::Vector2Int size) { return {size.x + (size.x & 1), size.y + (size.y & 1)}; }
-    /// The key of a configured environment, such as a backdrop or lights, that is rendered with the model; "NONE": none. While it is being loaded,
-    /// the model is shown without it.
+    /// The key of an environment in `UIConfig::renderEnvironments`, such as a backdrop or lights, that is rendered with the model; "NONE": none.
+    /// While the environment is being loaded, the model is shown without it.
     const std::string& RenderEnvironment() const { return renderEnvironment_; }
     void SetRenderEnvironment(const std::string& key) { SetSeen(renderEnvironment_, key); }
 
@@ -61,7 +61,7 @@ public:
     void SetFov(float degrees) { SetSeen(fov_, degrees); }
     float FarClipPlane() const { return farClipPlane_; }
     void SetFarClipPlane(float distance) { SetSeen(farClipPlane_, distance); }
-    int CamID() const { return camID_; }  ///< number of the camera; all `UModel` with the same number share one
+    int CamID() const { return camID_; }  ///< number of the camera; widgets with the same number share a camera
     void SetCamID(int id) { SetSeen(camID_, id); }
 
     // --- For the application ---
@@ -84,7 +84,7 @@ public:
     engine::Material* GetMaterial() const override;
     /// Has no effect: the texture is rendered, not loaded. To choose the model, call `SetRenderModelUrl`.
     void SetUrl(const std::string&) override { url_.clear(); }
-    /// Loads a model by its address and shows it.
+    /// Loads the model at a URL, shows it and calls back.
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
     void PreviewInRuntime() override {}
     void OnAnimationWrote() override;
@@ -144,7 +144,7 @@ private:
     Vector3 camPos_{0, 0, -5}, camRotation_;
     float fov_ = 60, farClipPlane_ = 30;
     int camID_ = 0;
-    Vector3 modelPos_;  ///< place of the model in the world; never changes once it is set
+    Vector3 modelPos_;  ///< position of the model in the world; never changes once it is set
 };
 
 }  // namespace Lumora

@@ -1,4 +1,4 @@
-// The part of `UModel` that all of them share: cameras, environments, and the places of the models in the world.
+// What all `UModel` share: cameras, environments, and the positions of the models in the world.
 #include <algorithm>
 #include <map>
 
@@ -23,8 +23,8 @@ struct Stage {
     std::map<int, Ref<Camera>> cameras;
     Vector3 nextPlace{1000, 1000, 1000};
 
-    std::map<std::string, Ref<Object>> loaded;  ///< null: the load has failed
-    std::map<std::string, std::string> loading;  ///< addresses of those that are being loaded, by key
+    std::map<std::string, Ref<Object>> loaded;  ///< environments by key; null: the load has failed
+    std::map<std::string, std::string> loading;  ///< URLs of the environments that are being loaded, by key
     Ref<Object> active;
 };
 Stage stage;
@@ -50,7 +50,7 @@ Object& UModel::RootObject() { return Holder(stage.root, "UIModelRoot", Defines:
 Object& UModel::ModelObject() { return Holder(stage.models, "UIModel", RootObject()); }
 Object& UModel::EnvironmentObject() { return Holder(stage.environments, "UIModelEnvironment", RootObject()); }
 
-/// The models stand so far apart that no camera sees the model of another widget.
+/// Returns the position for the next model. The models stand so far apart that cameras don't see those of other widgets.
 engine::Vector3 UModel::NextModelPos() {
     Vector3 place = stage.nextPlace;
     stage.nextPlace.x += 50;

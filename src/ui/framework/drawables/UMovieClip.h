@@ -15,14 +15,15 @@ public:
     FAction<> onPlayEnd;  ///< raised after the last loop, and by `Stop(true)`
 
     FMovieClip* MovieClip() const { return movieClip_.Get(); }
-    /// Sets the clip to play. The picture changes only when the next frame is shown.
+    /// Sets the clip. The picture changes only when the next frame is shown: call `Play` or `SetFrame`. Null stops playing.
     void SetMovieClip(FMovieClip* clip);
     const std::string& MovieClipUrl() const { return movieClipUrl_; }
     void SetMovieClipUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
 
     bool PlayAutomatically() const { return playAutomatically_; }  ///< plays from the first frame whenever the widget is enabled
     void SetPlayAutomatically(bool isOn) { playAutomatically_ = isOn; }
-    int LoopCount() const { return loopCount_; }  ///< number of loops; 0: endless. In a swinging clip, the way back counts as a loop, too
+    /// How often the clip is played; 0: endlessly. In a clip that plays forwards and backwards (`FMovieClip::enabledSwing`), each way counts.
+    int LoopCount() const { return loopCount_; }
     void SetLoopCount(int count) { loopCount_ = count; }
 
     int Frame() const { return frame_; }
@@ -33,7 +34,7 @@ public:
     /// Stops playing. If `isComplete` is true, also raises `onPlayEnd`.
     void Stop(bool isComplete = false);
 
-    /// Always empty, because frames have no address. The address of the clip is `MovieClipUrl`.
+    /// Always empty, because frames have no URL. That of the clip is `MovieClipUrl`.
     const std::string& Url() const override;
     void SetUrl(const std::string&) override {}
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
@@ -61,7 +62,7 @@ private:
     engine::AssetRef<FMovieClip> movieClip_;
     bool playAutomatically_ = false;
     int loopCount_ = 0, frame_ = 0;
-    bool isPlaying_ = false, isSwing_ = false;  ///< `isSwing_`: the clip is playing backwards now, to its first frame
+    bool isPlaying_ = false, isSwing_ = false;  ///< `isSwing_`: the clip is playing backwards, towards its first frame
     int curLoopCount_ = 0;
     engine::RoutineHandle updateFrame_;
     std::string movieClipLoadingId_, movieClipUrl_;

@@ -1,8 +1,9 @@
-// Draws the particle system on the same object on the canvas: in the drawing order of the canvas, masked and clipped like any picture.
+// Draws the particle system on the same object on the canvas: in the drawing order of the canvas, masked and clipped like any picture. The system
+// then runs in unscaled time.
 //
 //     { "ParticleSystem": { "bursts": [{ "count": 20 }], "speed": [5, 9] }, "UParticle": { "scale": 10 } }
 //
-// The trails of the particles are drawn by a second `UParticle`, which it creates as its child.
+// If the particles have trails, these are drawn by a second `UParticle`, which the first creates as its child.
 #pragma once
 
 #include "engine/render/ParticleSystem.h"
@@ -13,7 +14,7 @@ namespace Lumora {
 enum class ShaderPropertyType { Color, Vector, Float, Range, Texture };
 ENUM_NAMES(ShaderPropertyType, Color, Vector, Float, Range, Texture)
 
-/// A shader property that is copied from the particle system (PropertyBlock.h) to its material on the canvas, so that clips can change it.
+/// A shader property that animation clips can change: its value is copied from the particle system's `properties` into the material on the canvas.
 struct AnimatableProperty {
     std::string name;
     ShaderPropertyType type = ShaderPropertyType::Vector;
@@ -22,11 +23,11 @@ struct AnimatableProperty {
 
 class UParticle final : public UMaskableGraphic {
 public:
-    /// The largest number of particles that a system can have on a canvas, whatever its `maxParticles` says.
+    /// The maximum number of particles that a system can have on a canvas, even if its `maxParticles` is higher.
     static constexpr int PARTICLE_LIMIT = 30;
 
     std::vector<AnimatableProperty> animatableProperties;
-    float Scale() const { return scale_; }  ///< size on the canvas, in its units, of one unit of the particle system
+    float Scale() const { return scale_; }  ///< how many units of the canvas one unit of the particle system takes up
     void SetScale(float scale);
 
     engine::ParticleSystem* CachedParticleSystem() const { return cachedParticleSystem_.Get(); }
@@ -36,7 +37,7 @@ public:
     /// Always false: touches never hit this widget.
     bool RaycastTarget() const override { return false; }
     void SetRaycastTarget(bool) override { UMaskableGraphic::SetRaycastTarget(false); }
-    /// Returns the material of the particle system on the same object, or of its trails.
+    /// Returns the material of the particle system, or that of its trails if this widget draws the trails.
     engine::Material* GetMaterial() const override;
     void SetMaterial(engine::Material* material) override;
     engine::Texture* MainTexture() const override;
@@ -67,7 +68,7 @@ private:
     Ref<UParticle> trailParticle_;
     bool isTrail_ = false;
     bool wasPlaying_ = false;
-    Vector3 oldPos_;  ///< place of the widget in the world at the last update
+    Vector3 oldPos_;  ///< position of the widget in the world at the last update
     float scale_ = 10;
 };
 

@@ -106,7 +106,7 @@ void URectMask::OnDefaultShow() {
 
 void URectMask::OnDefaultHide() {
     URaycastableWidget::OnDefaultHide();
-    MaskUtilities::Notify2DMaskStateChanged(*this);  // the drawables leave this mask and look for another one above
+    MaskUtilities::Notify2DMaskStateChanged(*this);  // the drawables leave this mask and look for another one among their ancestors
     targets_.clear();
     clippers_.clear();
 }

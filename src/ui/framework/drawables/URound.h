@@ -16,7 +16,7 @@ public:
     void SetRound(const engine::Vector4& radii);
     float BorderWidth() const { return borderWidth_; }  ///< width of the frame, measured inwards; 0: draws the whole picture instead of a frame
     void SetBorderWidth(float width);
-    float FallOffDistance() const { return fallOffDistance_; }  ///< width of the soft edge, by which the picture grows on each axis
+    float FallOffDistance() const { return fallOffDistance_; }  ///< how much the soft edge adds to the picture's width and height
     void SetFallOffDistance(float distance);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -1,4 +1,4 @@
-// Clips the drawables below it to the largest circle in its rectangle, with a soft edge. Draws nothing. Must be the first widget of its object.
+// Clips its descendants to the largest circle in its rectangle, with a soft edge. Draws nothing itself. Must be the first widget of its object.
 #pragma once
 
 #include "ui/framework/core/Masks.h"
@@ -8,12 +8,12 @@ namespace Lumora {
 
 class URoundMask final : public UWidget, public IRoundMask, public IClipper, public IRaycastFilter {
 public:
-    bool ignoreRaycastValid = false;  ///< touches also hit widgets where the mask has cut them off
+    bool ignoreRaycastValid = false;  ///< touches also hit the mask's descendants outside its rectangle
     engine::Rect ScreenBounds() const override { return screenBounds_; }
-    float Softness() const override { return softness_; }  ///< width of the soft edge in pixels
+    float Softness() const override { return softness_; }  ///< width of the soft edge, in pixels of the screen
     void SetSoftness(float softness);
 
-    /// Called in each frame. If the mask has moved, updates the materials of the drawables below it.
+    /// Updates the materials of the mask's descendants if the mask has moved or changed. Called in each frame.
     void PerformClipping() override;
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
     void OnAnimationWrote() override;

@@ -55,7 +55,7 @@ void UShadow::ModifyMesh(VertexHelper& mesh) {
     AddCopies(mesh, std::array{EffectDistance()});
     std::vector<engine::Vector4>& edges = mesh.Streams().uv2;
     if (GetObject().Get<UMatOutline>())
-        for (size_t i = first; i < edges.size(); ++i) edges[i].z = edges[i].w = 0;  // no outline: by this Outline.glsl recognises shadows
+        for (size_t i = first; i < edges.size(); ++i) edges[i].z = edges[i].w = 0;  // no outline: so Outline.glsl recognises shadows
 }
 
 void UOutline::SetUseOutline8(bool isOn) {

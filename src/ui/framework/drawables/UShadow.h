@@ -14,7 +14,7 @@ public:
     void SetEffectColor(const engine::Color& color);
     Vector2 EffectDistance() const { return effectDistance_; }
     void SetEffectDistance(Vector2 distance);
-    bool UseGraphicAlpha() const { return useGraphicAlpha_; }  ///< the copies are as transparent as the drawable itself
+    bool UseGraphicAlpha() const { return useGraphicAlpha_; }  ///< multiplies the opacity of the copies by that of the drawable
     void SetUseGraphicAlpha(bool isOn);
 
     FIELDS_AND(UBaseEffect, effectColor_, effectDistance_, useGraphicAlpha_)
@@ -39,7 +39,7 @@ public:
 
 class UOutline final : public UBaseShadow {
 public:
-    /// Draws eight copies, moved to the corners and the sides; otherwise four, moved to the corners.
+    /// Draws eight copies, moved diagonally and along the axes; otherwise only the four that are moved diagonally.
     bool UseOutline8() const { return useOutline8_; }
     void SetUseOutline8(bool isOn);
     void ModifyMesh(VertexHelper& mesh) override;

@@ -1,4 +1,5 @@
-// A rectangle of one colour. It can be used where a picture is expected, but loads nothing: its address is only stored.
+// A rectangle of one colour. It can be used where a `UBaseImage` is expected, but loads nothing: `SetUrl` only stores the URL, and
+// `SetUrlWithCallback` does nothing, not even call back.
 #pragma once
 
 #include "ui/framework/drawables/UBaseImage.h"

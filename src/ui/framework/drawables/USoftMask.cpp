@@ -21,7 +21,7 @@ using engine::Graphics, engine::Matrix4;
 
 namespace {
 
-constexpr int CHANNELS = 4;  // deeper masks are not drawn
+constexpr int CHANNELS = 4;  // of the texture, one for each depth of nesting; deeper masks aren't drawn
 
 struct Shown {
     IndexedSet<Ref<USoftMask>> masks;

@@ -1,8 +1,8 @@
-// A mask with soft edges: the drawables below it are as transparent as the mask's picture is at that place. An inverse mask cuts a hole instead.
+// A mask with soft edges: at each point, its descendants are as transparent as the mask's picture. An inverse mask cuts a hole instead.
 //
-// The mask is drawn into a texture that covers the whole screen, from which the materials of the drawables below read it. Nested masks share the
-// texture of the outermost one. Each depth has one of its channels (red, green, blue, alpha), so more than four can't be nested. The texture is
-// redrawn only when one of its masks has changed or moved, or the camera has.
+// The mask is drawn into a texture that covers the whole screen, from which the materials of its descendants read it. Nested masks share the texture
+// of the outermost one. Each depth of nesting has a channel of the texture, so at most four masks can be nested. The texture is redrawn only when
+// one of its masks or the camera has moved or changed.
 #pragma once
 
 #include <memory>
@@ -26,16 +26,16 @@ class USoftMask final : public UMask, public ISoftMask {
 public:
     DesamplingRate GetDesamplingRate() const { return desamplingRate_; }
     void SetDesamplingRate(DesamplingRate rate);
-    float Softness() const { return softness_; }  ///< 1: the edge is as soft as in the mask's picture; the nearer to 0, the harder the edge
+    float Softness() const { return softness_; }  ///< 1: the edge is as soft as in the mask's picture; the nearer to 0, the harder it is
     void SetSoftness(float softness);
     bool Inverse() const override { return inverse_; }
     void SetInverse(bool isInverse);
 
     /// Makes the mask redraw its texture before the next frame is shown.
     void SetChanged() { hasChanged_ = true; }
-    /// Makes the drawables below the mask fetch its texture again. Needed when that gets another size or belongs to another mask.
+    /// Makes the mask's descendants fetch its texture again. Needed when the texture gets another size or belongs to another mask.
     void SetMaskTextureDirty();
-    /// Returns the texture of the outermost soft mask above, into which this one is drawn, too. It is created when it is first needed.
+    /// Returns the texture into which this mask is drawn: that of the outermost soft mask above it, or its own if there is none. It's created lazily.
     engine::Texture* SoftMaskBuffer() override;
 
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;

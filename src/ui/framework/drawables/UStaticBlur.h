@@ -1,4 +1,4 @@
-// A picture that shows the blurred screen within its own shape, mixed with its own colour.
+// Shows the blurred screen within the shape of its sprite, mixed with its own colour.
 //
 // The static modes (`EBlurMode`) take a picture of the screen when the blur is switched on, and keep it. The dynamic mode blurs the game in each
 // frame; all widgets in this mode share one texture.
@@ -15,16 +15,16 @@ namespace Lumora {
 
 class UStaticBlur final : public UImage {
 public:
-        /// How strongly the widget's own colour covers the blurred screen, from 0 to 1; changes show with the next blurred picture.
+    /// The share of the widget's own colour in the mixture with the blurred screen, from 0 to 1. A change shows when the blur is next switched on.
     float mixValue = 0.2f;
     bool enabledCustomBlurSetting = false;  ///< in the static modes: blurs with `blurSetting` instead of `UIConfig::staticBlurSetting`
     FBlurSetting blurSetting = FBlurSetting::fastSetting;
-    float staticBlurDelay = 0;  ///< seconds of real time before the picture of the screen is taken
-    /// In the mode `StaticAll`: widgets that are hidden while the picture of the screen is taken, like this one itself.
+    float staticBlurDelay = 0;  ///< in the static modes: seconds of real time between switching the blur on and capturing the screen
+    /// In the mode `StaticAll`: widgets that don't appear in the blurred picture of the screen, like this widget itself.
     std::vector<Ref<UWidget>> excludeList;
 
     EBlurMode BlurMode() const { return blurMode_; }
-    /// Switches the blur off. Call `ActiveBlur` to start it in the new mode.
+    /// Sets another mode and switches the blur off. Call `ActiveBlur` to start it in the new mode.
     void SetBlurMode(EBlurMode mode);
     bool IsStaticBlur() const { return blurMode_ != EBlurMode::DynamicScene; }
 

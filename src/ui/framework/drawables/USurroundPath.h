@@ -1,4 +1,4 @@
-// Bends the text on the same object around a circle whose middle lies below it.
+// Bends the text on the same object around a circle.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -7,9 +7,11 @@ namespace Lumora {
 
 class USurroundPath final : public UBaseEffect {
 public:
-    int Radius() const { return radius_; }  ///< radius of the circle, in units; 0: the text stays straight
+    /// Radius of the circle, in units; 0: the text stays straight. The middle of the circle lies below the text, or above it if the radius is
+    /// negative.
+    int Radius() const { return radius_; }
     void SetRadius(int radius);
-    float Space() const { return space_; }  ///< factor for the length of the line: above 1 the letters stand farther apart
+    float Space() const { return space_; }  ///< factor for the distances between the letters
     void SetSpace(float factor);
 
     void ModifyMesh(VertexHelper& mesh) override;

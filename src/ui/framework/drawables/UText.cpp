@@ -30,7 +30,7 @@ std::vector<UText*> shownTexts;
 
 Vector2 SizeOf(const TextQuad& quad) { return {quad.places[2].x - quad.places[3].x, quad.places[0].y - quad.places[3].y}; }
 
-/// Finds the places of the glyphs in a column. The text generator has laid the column out as a line: the distance from the line's beginning
+/// Finds the positions of the glyphs in a column. The text generator has laid the column out as a line: the distance from the line's beginning
 /// becomes the distance from the top. Glyphs that are higher than wide need more room than in the line.
 class ColumnPen {
 public:
@@ -147,7 +147,7 @@ std::u16string UText::InterpretOmitText(std::u16string_view source) const {
     if (!Font() || dots.empty()) return std::u16string(source);
     TextRuler ruler(*this), dotsRuler(*this);
     for (char16_t dot : dots) dotsRuler.Add(dot);
-    size_t kept = 0;  // so many units fit together with the dots
+    size_t kept = 0;  // number of UTF-16 units that fit into the line together with the dots
     for (size_t i = 0, length = 0; i < source.size(); i += length) {
         char32_t character = engine::CharacterAt(source, i, length);
         if (character == U'\n' || character == U'\r') ruler.Restart();
@@ -220,7 +220,7 @@ TextSettings UText::GetGenerationSettings(Vector2 extents) const {
 float UText::GetPreferredWidth(float) {
     if (!std::exchange(isWidthDirty_, false)) return preferredWidth_;
     if (text_.empty()) return preferredWidth_ = 0;
-    // All columns together are as wide as the lines from which they are made are high.
+    // The columns are laid out as lines, so their total width is the height of these lines.
     return preferredWidth_ = (enabledVertical_ ? TextGenerator::PreferredHeight(WholeText(), GetGenerationSettings({GetTargetHeight(-1), 0}))
                                                : TextGenerator::PreferredWidth(WholeText(), GetGenerationSettings({}))) /
                              PixelsPerUnit();
@@ -235,7 +235,7 @@ float UText::GetPreferredHeight(float crossSize) {
                text_.empty() ? 0 : TextGenerator::PreferredHeight(WholeText(), GetGenerationSettings({crossSize, 0})) / PixelsPerUnit();
 }
 
-/// The height of the longest column, if only the line breaks of the text itself begin new columns.
+/// Returns the height of the longest column, if only the line breaks in the text itself begin new columns.
 float UText::LongestColumn() const {
     TextSettings settings = GetGenerationSettings({});
     settings.anchor = engine::TextAnchor::UpperLeft;
@@ -319,7 +319,7 @@ void UText::OnPopulateMesh(VertexHelper& toFill) {
     isRebuildComplete = true;
     OmitAnew();
     TextSettings settings = GetGenerationSettings(RectSize());
-    if (enabledVertical_) {  // columns are laid out as lines, so width and height change places
+    if (enabledVertical_) {  // columns are laid out as lines, so width and height are swapped
         settings.extents = {settings.extents.y, settings.extents.x};
         settings.pivot = {1 - settings.pivot.y, flipVertical_ ? settings.pivot.x : 1 - settings.pivot.x};
     }

@@ -29,14 +29,14 @@ public:
     // --- Words ---
     const std::string& Text() const override { return text_; }
     void SetText(const std::string& text) override;
-    /// Makes a text harmless for use within a text with markup: markup in it is shown, not interpreted.
+    /// Returns a text with its markup escaped: as part of a text with markup, it is then shown as written.
     static std::string Escape(std::string_view text);
-    /// Fills in a variable of the text: replaces the whole "{ id = old value }" by `value`.
+    /// Fills in a variable of the text: replaces the whole "{ id = old value }" by `value`. A second call finds no variable any more.
     void SetTemplate(const std::string& id, const std::string& value);
     /// Splits a long text into pages of `rows` rows each, at the width of the rectangle. `wordWrap` inserts a line break after each row.
     std::vector<std::string> PageText(const std::string& source, int rows, bool wordWrap) const;
-    /// Splits a long text into pages, of which each has its own number of rows. If the text is longer than these pages, `keepRow` adds pages as
-    /// long as the last one; otherwise the rest becomes a single page.
+    /// Splits a long text into pages: `rows` has the number of rows for each page. If the text is longer, `keepRow` adds more pages like the last
+    /// one; otherwise the rest becomes a single page.
     std::vector<std::string> PageText(const std::string& source, const std::vector<int>& rows, bool keepRow, bool wordWrap) const;
 
     // --- Letters ---
@@ -45,7 +45,7 @@ public:
     void SetFont(engine::Font* font);
     int FontSize() const override { return fontData_.fontSize; }
     void SetFontSize(int size) override { Set(fontData_.fontSize, size); }
-    /// The font size with which the letters are drawn: with `ResizeTextForBestFit`, the one that the layout has chosen.
+    /// Returns the font size with which the letters are drawn: with `ResizeTextForBestFit`, the one that the layout has chosen.
     int ShownFontSize() const { return generator_.FontSize() > 0 ? generator_.FontSize() : FontSize(); }
     engine::FontStyle FontStyle() const { return fontData_.fontStyle; }
     void SetFontStyle(engine::FontStyle style) { Set(fontData_.fontStyle, style); }
@@ -68,23 +68,22 @@ public:
     void ApplyStyle() override;
     static Vector2 GetTextAnchorPivot(engine::TextAnchor anchor);
 
-    // --- Markup ---
-    // `SupportRichText` and the theme take effect at once, the other settings of markup only when the text is next changed.
+    // --- Markup. Except for `SupportRichText` and the theme, changes of these settings take effect only when the text is next changed ---
     bool SupportRichText() const override { return fontData_.richText; }
     void SetSupportRichText(bool isSupported) override;
-    /// The text after its markup was translated for the text generator, which lays it out.
+    /// Returns the text that the text generator lays out: `Text` with its markup translated to the generator's tags.
     const std::u16string& RichText() const { return richText_; }
     void SetRichText(std::u16string text);
     const FRichTextTheme& RichTextTheme() const;
     void SetRichTextTheme(const FRichTextTheme& theme);
     const std::string& RichTextThemeName() const { return richTextThemeName_; }
     void SetRichTextThemeName(const std::string& name);
-    bool EnabledVarText() const { return enabledVarText_; }  ///< variables, written as "{ id = value }", are shown by their value alone
+    bool EnabledVarText() const { return enabledVarText_; }  ///< shows only the value of variables, which are written as "{ id = value }"
     void SetEnabledVarText(bool isOn) { Set(enabledVarText_, isOn); }
-    /// For texts without markup: cuts off a text that is too long for one line and ends it in dots.
+    /// For texts without markup: cuts off a text that is too long for its line, and ends it in dots (`UIConfig::defaultOmitText`).
     bool AutoOmitText() const { return autoOmitText_; }
     void SetAutoOmitText(bool isOn) { Set(autoOmitText_, isOn); }
-    bool UseEmojiToText() const { return useEmojiToText_; }  ///< shows the configured words in place of emoji and icons
+    bool UseEmojiToText() const { return useEmojiToText_; }  ///< shows emoji and icons as words, if the configuration has words for them
     void SetUseEmojiToText(bool isOn) { Set(useEmojiToText_, isOn); }
     bool UseDefaultEmojiText() const { return useDefaultEmojiText_; }
     void SetUseDefaultEmojiText(bool isOn) { Set(useDefaultEmojiText_, isOn); }
@@ -100,11 +99,11 @@ public:
     void SetVerticalSpacing(float spacing) { Set(verticalSpacing_, spacing); }
 
     // --- Links ---
-    /// Set by the application. Called when the player taps a link of any text, with the text, the link's action and the link's words.
+    /// Set by the application. Called when the player taps a link of any text, with the text widget, the link's action and the link's words.
     static engine::Callback<UBaseText&, const std::string&, const std::string&> onHyperlinkClick;
     bool EnabledHyperlink() const override { return enabledHyperlink_; }
     void SetEnabledHyperlink(bool isEnabled) override;
-    bool onlyRaycastHyperlink = false;  ///< touches hit only the text's links; beside them, they hit the widgets behind the text
+    bool onlyRaycastHyperlink = false;  ///< touches hit only the text's links; elsewhere, they hit the widgets behind the text
     /// Returns the link under a pointer; null if there is none.
     const FHyperlinkInfo* CheckHyperlinkClick(const FPointerEventData& event) const;
     const std::vector<FHyperlinkInfo>& GetAllHyperlinkInfo() const { return links_; }
@@ -113,7 +112,7 @@ public:
     // --- Size ---
     float GetPreferredWidth(float crossSize) override;
     float GetPreferredHeight(float crossSize) override;
-    /// After each layout, resizes itself to fit its text on the axes with `AdaptiveWidth`, `AdaptiveHeight`.
+    /// Resizes the widget to fit its text whenever that changes: its width with `AdaptiveWidth`, its height with `AdaptiveHeight`.
     bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
 
@@ -122,7 +121,7 @@ public:
     float PixelsPerUnit() const;
     engine::TextGenerator& CachedTextGenerator() { return generator_; }
     engine::TextSettings GetGenerationSettings(Vector2 extents) const;
-    bool isRebuildComplete = false;  ///< the text generator has laid out the present text
+    bool isRebuildComplete = false;  ///< the text generator has laid out the current text
 
     /// A visible letter of the text, or the placeholder of an icon. The rectangles are in the widget's units, relative to its pivot.
     struct FLetter {
@@ -132,9 +131,9 @@ public:
         engine::Rect ink;  ///< the area in which the letter is drawn
         engine::Rect box;  ///< the part of its line that the letter takes up
     };
-    /// The letters of the mesh that was built last, line by line.
+    /// Returns the letters of the mesh that was built last, line by line.
     std::vector<FLetter>& Letters() { return letters_; }
-    /// Moves a letter in the mesh; for effects. The copies that shadows have made of the letter move along, and so do icons, lines and links.
+    /// Moves a letter in the mesh; for effects. Its copies for shadows move along, and so do the icons, lines and links that belong to it.
     void MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) const;
 
     void SetVerticesDirty() override;
@@ -193,7 +192,7 @@ private:
     std::string text_;
     FontData fontData_;
     std::string richTextThemeName_ = "NONE";
-    const FRichTextTheme* richTextTheme_ = nullptr;  ///< the theme in use; null: `richTextThemeName_` wasn't looked up yet
+    const FRichTextTheme* richTextTheme_ = nullptr;  ///< the theme in use; null: the one with the name `richTextThemeName_`
     bool enabledVarText_ = false, autoOmitText_ = false, useEmojiToText_ = false, useDefaultEmojiText_ = false, enabledHyperline_ = true;
     bool enabledVertical_ = false, flipVertical_ = false;
     float verticalSpacing_ = 1;
@@ -203,9 +202,9 @@ private:
     std::vector<FEmojiInfo> emoji_;
     std::vector<FUnderlineInfo> lines_;
     std::vector<FHyperlinkInfo> links_;
-    /// The text as it was before `AutoOmitText` cut it off. The fields below say for which width, scale and font that was done.
-    std::u16string wholeText_;
+    std::u16string wholeText_;  ///< the text as it was before `AutoOmitText` cut it off
     bool isOmitted_ = false;
+    /// Width and scale for which `AutoOmitText` has cut the text off. When they change, the text is cut off anew.
     float omittedWidth_ = 0, omittedScale_ = 0;
     FontData omittedFont_;
 

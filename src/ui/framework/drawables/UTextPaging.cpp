@@ -54,8 +54,8 @@ private:
         }
     }
 
-    /// Measures the character at `i`. Returns where to read on. If it doesn't fit, the next row begins at `from`: at `i`, or at a "#" before
-    /// it.
+    /// Measures the character at `i`. Returns where to read on. If the character doesn't fit, the next row begins with its word, or, if that is the
+    /// row's only word, at `from`: at the character itself, or at a "#" before it.
     size_t Measure(size_t i, size_t from) {
         size_t length = 0;
         char32_t character = engine::CharacterAt(source_, i, length);
@@ -72,7 +72,8 @@ private:
         return Wrap(wordStart_ ? *wordStart_ : Place{from, colors_});
     }
 
-    /// Ends the row before the word that doesn't fit, as the layout of the text does. That word is read again, as part of the next row.
+    /// Ends the row before the word that doesn't fit. That word is read again, as part of the next row. The layout of the text may end rows earlier,
+    /// to balance them, but needs as many.
     size_t Wrap(Place next) {
         colors_ = std::move(next.colors);
         if (EndRow()) {
@@ -84,7 +85,7 @@ private:
         return next.at;
     }
 
-    /// Returns whether it was the last row of the page.
+    /// Ends the row. Returns whether it was the last row of the page.
     bool EndRow() {
         ruler_.Restart();
         wordStart_.reset();
@@ -113,7 +114,7 @@ private:
 
     std::vector<std::string> pages_;
     std::u16string page_;  ///< the finished part of the current page
-    size_t start_ = 0;     ///< where the part of the source begins that isn't in `page_` yet
+    size_t start_ = 0;  ///< where the part of the source begins that isn't in `page_` yet
     std::vector<std::u16string> colors_;
     int usedRows_ = 0;
     bool isLastPage_ = false;

@@ -118,7 +118,7 @@ void UText::PlaceLine(const FUnderlineInfo& info, float lineHeight) {
             emoji.SetAnchoredPosition(place.Center() + Vector2(icon->offsetRatio.x, -icon->offsetRatio.y) * fontSize);
             continue;
         }
-        // The line runs along the lower side of the letters, in columns along their right side.
+        // An underline runs along the lower side of the letters, in columns along their right side.
         float thickness = lineHeight, indentation = config.markIndentation, below = 0;
         if (info.type == ELineType::Underline) {
             thickness *= config.underlineHeight;

@@ -1,4 +1,5 @@
-// Rotates the picture on the same object, but not its rectangle.
+// Rotates the picture on the same object within its rectangle, which stays as it is. Unless the angle is a multiple of 90 degrees, the corners show
+// what lies beside the picture in its texture.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -7,7 +8,7 @@ namespace Lumora {
 
 class UUVRotation final : public UBaseEffect {
 public:
-    float Rotation() const { return rotation_; }  ///< in degrees
+    float Rotation() const { return rotation_; }  ///< in degrees, clockwise
     void SetRotation(float degrees);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -1,11 +1,12 @@
-// Binds one property of a widget, such as its position or colour, to a controller (FController.h): there is a value for each page, which the
-// widget takes when the controller turns to that page.
+// Gives one property of a widget, such as its position or colour, a value for each page of an `FController`. Pages are named states, such as "normal"
+// and "pressed". When the controller changes its page, the property gets the value for the new one.
 //
 //     { "classType": "CT_AnchorPosition", "controllerName": "button", "tweenData": { "duration": 0.06 },
 //       "paginatedBaseData": [ "0|0|0|", "0|-6|0|", "0|0|0|" ] }
 //
-// A value is a text of items that each end with "|". Flags are 1 or 0; vectors and colours have an item for each of their numbers. Sprites,
-// materials and fonts are listed in `paginatedObjectData` instead. On a page without a value, or with an empty text, the widget stays as it is.
+// A value is a text of items that each end with "|". Flags are 1 or 0, and enumerations are numbers; vectors and colours have an item for each of
+// their numbers. Sprites, materials and fonts are listed in `paginatedObjectData` instead. If the list has no entry for a page, or an empty text, the
+// property stays as it is when the controller changes to that page.
 #pragma once
 
 #include <memory>
@@ -24,8 +25,8 @@ namespace Lumora {
 struct FPage;
 class UWidget;
 
-/// Reads the value that a widget's property has on one page of a controller: a text of items that each end with "|". Each `Get` reads the next item.
-/// Items that are missing or invalid are read as zero, false or empty.
+/// Parses the value that a property of a widget has on one page (state) of an `FController`: a text of items that each end with "|". `Get` reads the
+/// next value: one item for a text or a number, one for each number of a vector or colour. Missing and invalid items are read as 0, false or empty.
 class PageReader {
 public:
     PageReader(std::string_view text, const FObjectSlot* object) : rest_(text), object_(object) {}
@@ -50,7 +51,7 @@ public:
         Get(value);
         return value;
     }
-    /// `GetObject` returns the asset or object that is stored for the page; null if there is none, or if it isn't a T.
+    /// `GetObject` returns the asset or object that `AttrCtrl::paginatedObjectData` has for the page; null if there is none, or if it isn't a `T`.
     template <class T>
     T* GetObject() const {
         return object_ ? object_->Get<T>() : nullptr;
@@ -63,7 +64,8 @@ private:
     const FObjectSlot* object_;
 };
 
-/// Builds the value that a widget's property has on one page of a controller: each `Set` appends an item to `text`.
+/// Builds the value that a property of a widget has on one page (state) of an `FController`, in the form that `PageReader` reads. `Set` appends a
+/// value to `text`.
 class PageWriter {
 public:
     void Set(int value);
@@ -82,7 +84,7 @@ public:
 
     std::string text;
     FObjectSlot object;
-    std::vector<bool> isNumber;  ///< for each item of `text`, whether it has to be a number
+    std::vector<bool> isNumber;  ///< for each item of `text`: true if it must be a number, false if any text is valid
 
 private:
     void Add(const std::string& item, bool isItNumber);
@@ -95,22 +97,22 @@ public:
 
     EAttrCtrlType classType = EAttrCtrlType::CT_Visibility;
     FControllerName controllerName;
-    bool onlyEditor = false;  ///< for authoring tools; has no effect in the game
+    bool onlyEditor = false;  ///< true: the game ignores this entry; only authoring tools use it
     FTweenData tweenData;
     std::vector<std::string> paginatedBaseData;
     std::vector<FObjectSlot> paginatedObjectData;
     FIELDS(classType, controllerName, onlyEditor, tweenData, paginatedBaseData, paginatedObjectData)
 
-    /// Called when the controller named `controller` has turned to `page`: gives the property its value for that page. Returns false if the property
-    /// follows another controller, or has no value for the page.
+    /// Sets the widget's property to its value for `page`, the new page (state) of the `FController` named `controller`. Returns false if the
+    /// property follows another controller, or has no value for this page.
     bool TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant);
-    /// Gives the property its value for the controller's current page, without an animation.
+    /// Sets the widget's property to its value for the current page (state) of the `FController` that it follows, without an animation.
     void Refresh(UWidget& widget);
     bool HasValue(int pageIndex) const;
-    /// Stores the present value of the widget's property as its value for a page of the controller.
+    /// Stores the property's present value as its value for the page (state) with this index.
     void Record(UWidget& widget, int pageIndex);
-    /// Describes what is wrong with the value that is stored for a page of the controller; empty if it is valid. The game itself reads invalid items
-    /// as 0 and doesn't report them.
+    /// Describes what is wrong with the text `paginatedBaseData[pageIndex]`, which must exist; empty if it is valid. The game itself reads invalid
+    /// numbers as 0 and doesn't report them.
     std::string FindMistake(UWidget& widget, int pageIndex) const;
 
 private:

@@ -1,5 +1,5 @@
-// Base classes for the properties of widgets that the pages of a controller can change (see AttrCtrl.h), such as the scale. For each value of
-// `EAttrCtrlType` there is a class with the same name, registered in its .cpp file:
+// Base classes for the properties of widgets, such as the scale, that can have another value on each page (state) of an `FController`; see
+// AttrCtrl.h. For each value of `EAttrCtrlType` there is a class with the same name, registered in the .cpp file that defines it:
 //
 //     class CT_Scale final : public GlidingKind<Vector3> { ... };
 //     REGISTER_ATTR_KIND(CT_Scale)
@@ -21,8 +21,8 @@ namespace Lumora {
 
 // --- Values that change gradually --------------------------------------------------------------------------------------
 
-/// Base class for a property of type V that changes gradually, with the duration and ease of `AttrCtrl::tweenData`. A new change stops the
-/// animation of the same property that is still running.
+/// Base class for a property of type V that changes gradually, with the duration and ease of `AttrCtrl::tweenData`. A new change stops the animation
+/// of the same property that is still running.
 template <class V>
 class GlidingKind : public CT_Base {
 public:
@@ -87,10 +87,10 @@ protected:
     }
 };
 
-// --- Values that change at once ----------------------------------------------------------------------------------------
+// --- Values that change immediately ------------------------------------------------------------------------------------
 
-/// `TargetOf` returns the T whose property is to be changed: the widget itself if it is a T, otherwise a component of exactly the class T on the same
-/// object. Null if there is neither.
+/// `TargetOf` returns the `T` whose property is to be changed: the widget itself if it is a `T`. If `T` is a component but no widget class, it can
+/// also be another component on the widget's object, of exactly the class `T`. Null if there is neither.
 template <class T>
 T* TargetOf(UWidget& widget) {
     if (T* target = dynamic_cast<T*>(&widget)) return target;
@@ -98,7 +98,8 @@ T* TargetOf(UWidget& widget) {
     return nullptr;
 }
 
-/// Reads and writes one property, of type V, of a T. `PropertyOf` creates it from a getter and a setter, or from a public field.
+/// Reads and writes one property, of type `V`, of objects of the class `T`. `PropertyOf` creates it from a getter and a setter, or from a public
+/// field.
 template <class T, class V>
 struct Property {
     std::function<V(T&)> get;
@@ -115,12 +116,12 @@ auto PropertyOf(V T::* field) {
     return Property<T, V>{[field](T& target) { return target.*field; }, [field](T& target, const V& value) { target.*field = value; }};
 }
 
-/// Sets one or more properties of a T at once, without an animation. The text that is stored for a page lists their values in the order of the
-/// constructor's arguments.
+/// Sets one or more properties of a `T` immediately, without an animation. The text that an `AttrCtrl` stores for a page lists their values in the
+/// order of the constructor's arguments.
 template <class T, class... V>
 class SettingKind : public CT_Base {
 public:
-    /// `Owner` is the class that declares a property: T or one of its base classes.
+    /// There is one `Owner` for each property: the class that declares the property, which is `T` or one of its base classes.
     template <class... Owner>
     explicit SettingKind(Property<Owner, V>... properties) : properties_(Property<T, V>{std::move(properties.get), std::move(properties.set)}...) {}
 
@@ -135,7 +136,7 @@ private:
     std::tuple<Property<T, V>...> properties_;
 };
 
-/// Sets a property of a T whose value is an asset, such as a sprite.
+/// Sets a property of the class `T` that holds an asset, such as a sprite.
 template <class T, class Asset>
 class AssetKind : public CT_Base {
 public:

@@ -1,4 +1,5 @@
-// Makes a widget active on some pages of a controller, and inactive on all others. Deactivation can be delayed, and can play an animation.
+// Activates a widget on some pages of an `FController`, and deactivates it on all others. Pages are named states, such as "normal" and "pressed". A
+// deactivation can be delayed, and can play an animation.
 #pragma once
 
 #include "engine/base/Fields.h"
@@ -15,18 +16,19 @@ struct CT_Active {
     FControllerName controllerName;
     FSelectedPages selectPages;
     float delay = 0;  ///< seconds of real time by which a deactivation is delayed
-    bool useAnim = false;  ///< runs the callbacks that templates bind to `Show` and `Hide`, which usually play an animation
-    bool onlyEditor = false;  ///< for authoring tools; has no effect in the game
+    /// True: when the `delay` begins, the widget runs the callbacks that its template binds to `Hide`, such as an animation. Without a `delay` they
+    /// don't run.
+    bool useAnim = false;
+    bool onlyEditor = false;  ///< true: the game ignores this entry; only authoring tools use it
     FIELDS(controllerName, selectPages, delay, useAnim, onlyEditor)
 
-    /// Called when the controller named `controller` has turned to `page`: activates or deactivates the widget. Returns false if the widget follows
-    /// another controller.
+    /// Activates or deactivates the widget for `page`, the new page (state) of the `FController` named `controller`. Returns false if the widget
+    /// follows another controller.
     bool TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant);
-    /// Activates or deactivates the widget according to the current page of its controller.
+    /// Activates or deactivates the widget for the current page (state) of the `FController` that it follows, without the `delay`.
     void Refresh(UWidget& widget);
     void OnDestroy() { wait_.Stop(); }
-    /// Deactivates the widget at once if a delayed deactivation is waiting. Called when the widget, or an object above it, becomes inactive
-    /// meanwhile.
+    /// If a delayed deactivation is pending, deactivates the widget immediately. Called when the widget is disabled before the `delay` has passed.
     void EndWait(UWidget& widget);
 
 private:

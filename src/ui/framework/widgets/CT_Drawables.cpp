@@ -1,4 +1,4 @@
-// The properties of pictures, texts and controls that pages can change; see AttrCtrl.h.
+// The properties of pictures, texts and controls that can have another value on each page (state) of an `FController`; see AttrCtrl.h.
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/core/CanvasUpdateMgr.h"
 #include "ui/framework/drawables/UImage.h"
@@ -39,7 +39,7 @@ REGISTER_ATTR_KIND(CT_Silhouettes, PropertyOf(&UImage::Silhouettes, &UImage::Set
 REGISTER_ATTR_KIND(CT_Flip, PropertyOf(&UImage::FlipType, &UImage::SetFlipType))
 REGISTER_ATTR_KIND(CT_Mirror, PropertyOf(&UImage::MirrorType, &UImage::SetMirrorType))
 
-// The method has to come before the origin, because setting the method resets the origin.
+// The fill method has to come before the fill origin, because setting the method resets the origin.
 using CT_DrawType = SettingKind<UImage, EDrawType, bool, bool, bool, float, EFillMethod, int, float, float, int, float>;
 REGISTER_ATTR_KIND(CT_DrawType, PropertyOf(&UImage::DrawType, &UImage::SetDrawType), PropertyOf(&UImage::FillCenter, &UImage::SetFillCenter),
                    PropertyOf(&UImage::FillClockwise, &UImage::SetFillClockwise), PropertyOf(&UImage::FillDiagonal, &UImage::SetFillDiagonal),

@@ -1,4 +1,5 @@
-// The properties that pages can change of effects and particle systems on the same object as a widget; see AttrCtrl.h.
+// The properties of effects and particle systems, on the same object as a widget, that can have another value on each page (state) of an
+// `FController`; see AttrCtrl.h.
 #include "ui/framework/drawables/UGradient.h"
 #include "ui/framework/drawables/UMatOutline.h"
 #include "ui/framework/drawables/UParticle.h"
@@ -24,7 +25,7 @@ REGISTER_ATTR_KIND(CT_MatOutline, PropertyOf(&UMatOutline::EffectColor, &UMatOut
                    PropertyOf(&UMatOutline::EffectWidth, &UMatOutline::SetEffectWidth),
                    PropertyOf(&UMatOutline::EffectExpand, &UMatOutline::SetEffectExpand))
 
-/// One of the two start colours of a particle system. Each particle gets a colour between them.
+/// Returns one of the two start colours of a particle system as a property. Each particle gets a colour between the two.
 Property<UParticle, Color> StartColor(Color engine::ParticleSystem::* field) {
     return {[field](UParticle& widget) { return widget.CachedParticleSystem() ? widget.CachedParticleSystem()->*field : Color(); },
             [field](UParticle& widget, const Color& color) {

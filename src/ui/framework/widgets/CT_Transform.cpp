@@ -1,4 +1,4 @@
-// Position, rotation, scale and size of a widget as properties that pages can change; see AttrCtrl.h.
+// Position, rotation, scale and size of a widget as properties that can have another value on each page (state) of an `FController`; see AttrCtrl.h.
 #include "engine/canvas/RectTransform.h"
 #include "ui/framework/widgets/AttrKinds.h"
 
@@ -42,7 +42,7 @@ public:
     }
 };
 
-/// Changes z alone, so that others can change x and y at the same time.
+/// Changes only z, so that other animations can change x and y at the same time.
 class CT_ZAxis final : public GlidingKind<float> {
 public:
     CT_ZAxis() : GlidingKind("ZAxis") {}
@@ -65,7 +65,7 @@ public:
     bool IsSame(const Points& a, const Points& b) const override { return (a[0] - b[0]).SquaredLength() < 1e-10f; }
 };
 
-/// The base class of kinds that do nothing to widgets without a `RectTransform`.
+/// Base class for properties of the widget's `RectTransform`. A widget with a plain `Transform` stays as it is.
 template <size_t COUNT>
 class RectKind : public PointsKind<COUNT> {
 protected:

@@ -1,11 +1,12 @@
-// Visibility, opacity and the bounds of the adaptive size as properties that pages can change; see AttrCtrl.h.
+// Visibility, opacity and the bounds of the adaptive size as properties that can have another value on each page (state) of an `FController`; see
+// AttrCtrl.h.
 #include "ui/framework/widgets/AttrKinds.h"
 
 namespace Lumora {
 
 namespace {
 
-/// Showing happens at once. Hiding waits for the delay of `tweenData`, so that other changes of the same page can be seen to their end.
+/// Shows a widget immediately, but hides it only after the delay of `tweenData`, so that the animations of other properties can end before.
 class CT_Visibility final : public CT_Base {
 public:
     void Invoke(UWidget& widget, const AttrCtrl& data, PageReader& value, bool isInstant) override {

@@ -6,13 +6,13 @@
 namespace Lumora {
 
 /// Whether a widget is drawn and can be touched. Each widget has one of these values; `UWidget::ActualVisibility` combines it as flags with those of
-/// all widgets above.
+/// all its ancestors.
 enum class EVisibility {
-    Visible = 1,                ///< drawn, and hit by touches unless it is fully transparent
-    Collapsed = 2,              ///< neither drawn nor hit, like everything inside it; layouts close the gap
-    Hidden = 4,                 ///< neither drawn nor hit, like everything inside it; layouts keep its place free
-    HitTestInvisible = 8,       ///< drawn, but touches pass through it and all inside it
-    SelfHitTestInvisible = 16,  ///< drawn; touches pass through it alone
+    Visible = 1,                ///< drawn; touches can hit it unless it is fully transparent
+    Collapsed = 2,              ///< neither drawn nor hit, like everything inside it; layouts leave no space for it
+    Hidden = 4,                 ///< neither drawn nor hit, like everything inside it; layouts still leave space for it
+    HitTestInvisible = 8,       ///< drawn; touches pass through it and through everything inside it
+    SelfHitTestInvisible = 16,  ///< drawn; touches pass through it, but can hit the widgets inside it
 };
 ENUM_NAMES(EVisibility, Visible, Collapsed, Hidden, HitTestInvisible, SelfHitTestInvisible)
 ENUM_FLAGS(EVisibility)

@@ -1,4 +1,4 @@
-// The methods that every template may bind to moments of its widgets and to page turns of controllers; see FStaticMethod.h.
+// The methods that every template can bind to events of its widgets and to changes of the state of an `FController`; see FStaticMethod.h.
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/render/ParticleSystem.h"
@@ -52,7 +52,8 @@ public:
     }
 
     // --- Animation clips ---
-    // On an inactive widget, or with `isInstant`, the clip jumps to its end.
+    // After the widget's first frame, `DoAnimation`, `DoAnimationByIndex` and `DoSpeedAnimation` jump to the end of the clip if `isInstant` is true
+    // or the widget is disabled.
     struct FAnimationData {
         Ref<engine::ClipPlayer> animation;
         std::string trigger;  ///< the clip's name

@@ -1,8 +1,8 @@
 // The objects that handlers of input events receive. They wrap an event of the engine's event system (PointerEvent.h).
 //
-// All handlers share one object of each class, which is valid only during the call: read what you need, never keep a reference. If a gesture
-// ends without an event (the app loses the focus, a second finger comes down), nothing is wrapped: `isValid` is false, and the accessors return
-// null or their defaults.
+// All handlers share one object of each class, which is valid only during the call: read what you need, never keep a reference. If a gesture ends
+// without an event (the app loses the focus, a second finger comes down), nothing is wrapped: `isValid` is false, and the accessors return null or
+// their defaults.
 #pragma once
 
 #include "engine/base/Callback.h"
@@ -19,7 +19,7 @@ public:
     virtual ~FBaseEventData() = default;
 
     virtual void SetData(engine::EventData* record);
-    /// The wrapped event of the event system; null if it isn't of the type that this class reads.
+    /// The event of the engine that this object wraps; null if there is none, or if it isn't of the type that this class reads.
     virtual engine::EventData* Data() const { return baseData_; }
 
     bool isValid = false;
@@ -44,13 +44,14 @@ public:
 
     EInputButton Button() const;
     engine::Vector2 Position() const;  ///< position of the pointer on the screen, in pixels
-    engine::Vector2 Delta() const;  ///< how far the pointer has moved since the last update, in pixels
-    engine::Vector2 ScrollDelta() const;  ///< steps of the mouse wheel
+    engine::Vector2 Delta() const;  ///< how far the pointer has moved since the last frame, in pixels
+    engine::Vector2 ScrollDelta() const;  ///< how far the mouse wheel has turned in this frame, in steps
     bool UseDragThreshold() const;
     void SetUseDragThreshold(bool isUsed);
     bool Dragging() const;
     bool IsSecondHalf() const;  ///< whether this press is the second one of a double click
-    /// This press has already closed something, such as a bubble, so only buttons react to its click; see `EventSystem::Spend`.
+    /// True if this press has already closed something, such as a speech bubble. It can still click a button, unless the button's
+    /// `enabledClosingClick` is false.
     bool IsSpent() const;
     engine::Camera* PressEventCamera() const;
     engine::Camera* EnterEventCamera() const;
@@ -58,7 +59,7 @@ public:
     engine::Object* PointerEnter() const;  ///< the object that the pointer hovers over
     engine::RaycastHit PointerCurrentRaycast() const;
     engine::RaycastHit PointerPressRaycast() const;
-    engine::Object* PointerObject() const;  ///< the object that the pointer hits at present
+    engine::Object* PointerObject() const;  ///< the topmost object under the pointer
 
 private:
     engine::PointerEvent* pointerData_ = nullptr;

@@ -30,15 +30,15 @@ ENUM_FLAGS(EEventFlags)
 class BaseEventListener : public engine::Component, public engine::EventTaker {
 public:
     // --- Blocking all input but that of a few listeners ---
-    /// Blocks all other listeners: only those for which this was called receive events, and only events of the kinds in `flags`.
+    /// Blocks all other listeners: from now on, only listeners for which this function was called handle events, and only the kinds in their `flags`.
     void SetLocalValid(EEventFlags flags);
-    void CancelLocalValid();  ///< undoes `SetLocalValid` for this listener; when none is left, all listeners receive events again
+    void CancelLocalValid();  ///< undoes `SetLocalValid` for this listener; if it was the last one, all listeners handle events again
     static void CancelAllLocalValid();
     bool IsLocalValidListener() const;
     bool IsEventValid(EEventFlags kind) const;
     EEventFlags validEventFlags = EEventFlags::None;
 
-    static bool focusUIInput;  ///< true while a control, such as a button, has the focus
+    static bool focusUIInput;  ///< true while a control, such as a button, is selected and gets the key events
 
     void OnDestroyed() override;
 
@@ -69,14 +69,14 @@ private:
     void Raise(Data& data, const engine::Callback<Data&>& handler, engine::EventData* record, EEventFlags kind);
 };
 
-/// Receives presses, clicks, long presses and hovering, and the events of the selected control.
+/// Receives presses, clicks, long presses and hovering, and the key events that only the selected control gets.
 class ClickEventListener final : public BaseEventListener {
 public:
     static ClickEventListener& Get(engine::Object& object) { return GetFrom<ClickEventListener>(object); }
     static void Remove(engine::Object& object) { RemoveFrom<ClickEventListener>(object); }
 
     PointerEventDelegate onClick;
-    PointerEventDelegate onDoubleClick;  ///< if this has a handler, each `onClick` is delayed until it is clear that no second click follows
+    PointerEventDelegate onDoubleClick;  ///< if this has a handler, `onClick` is delayed until it is clear that no second click follows
     PointerEventDelegate onPress, onRelease, onHover, onUnhover;
     engine::Callback<> onBeginLongPress;  ///< long presses are recognised only if this has a handler
     engine::Callback<float> onLongPress;  ///< called repeatedly during a long press, with the seconds since the first of these calls
@@ -105,7 +105,7 @@ private:
     int64_t frameOfLongPressEnd_ = -1;  ///< frame in which the last long press ended; a click in the same frame is ignored
 };
 
-/// Receives drags, of one pointer at a time.
+/// Receives drags. While one finger or mouse button drags, those of others are ignored.
 class DragEventListener final : public BaseEventListener {
 public:
     static DragEventListener& Get(engine::Object& object) { return GetFrom<DragEventListener>(object); }
@@ -124,14 +124,14 @@ private:
     void EndDrag(engine::EventData* event);
 };
 
-/// Receives drags with one finger, and zooming with two fingers or the mouse wheel.
+/// Receives clicks, drags with one finger, and zooming with two fingers or the mouse wheel.
 class GestureEventListener final : public BaseEventListener {
 public:
     static GestureEventListener& Get(engine::Object& object) { return GetFrom<GestureEventListener>(object); }
     static void Remove(engine::Object& object) { RemoveFrom<GestureEventListener>(object); }
 
     PointerEventDelegate onClick, onInitDrag, onBeginDrag, onDrag, onEndDrag;
-    engine::Callback<float> onZoom;  ///< called with the change of the zoom since the last call; positive: enlarge
+    engine::Callback<float> onZoom;  ///< called with the amount by which to zoom; positive: in, negative: out
     static float mouseZoomSensitivity, gustureZoomSensitivity;
     bool IsZooming() const { return isZooming_; }
     bool isDragging = false;

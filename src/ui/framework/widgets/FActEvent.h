@@ -1,4 +1,5 @@
-// A method that a controller calls when it turns from one of the pages in `condFrom` to one in `condTo`, and another one for the way back.
+// Two methods that an `FController` calls when it changes its page, that is, its state: `method` for a change from a page in `condFrom` to one in
+// `condTo`, and `reverseMethod` for the way back.
 #pragma once
 
 #include "ui/framework/widgets/FPage.h"
@@ -18,8 +19,8 @@ struct FActEvent {
     FActEvent() = default;
     explicit FActEvent(const std::string& methodName) : method(methodName), reverseMethod(methodName) {}
 
-    /// Called after the controller has turned from the page `last` to `current`. If `condFrom` and `condTo` contain these pages, calls `method` and
-    /// returns true.
+    /// Called after an `FController` has changed from the page (state) `last` to `current`. If `method` is enabled, `condFrom` contains `last` and
+    /// `condTo` contains `current`, calls `method` and returns true.
     bool TryInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
     bool TryReverseInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
 };

@@ -1,10 +1,11 @@
-// A named list of pages that belongs to a component; one page is always the current one. For each page, the widgets inside the component can
-// have other values: whether they are active (CT_Active.h), their colour, place or text (AttrCtrl.h). To change how something looks, the
-// framework and the game turn a controller to another page.
+// A switch between named states, which are called pages, such as "normal" and "pressed". It belongs to a component (UComponent.h), and one page is
+// always the current one. The widgets inside the component can look different on each page: they can be inactive (CT_Active.h), or have another
+// colour, position or text (AttrCtrl.h). So the framework and the game change how something looks by changing the page.
 //
 //     { "controllerName": "button", "pages": ["normal", "pressed", "disabled"] }
 //
-// A controller with `autoBinding` can't be turned directly: it always has the page of the controller with the same name on the component above.
+// A controller with `autoBinding` follows the controller with the same name on the next component above its own: it takes over the index of each new
+// page there, and its page can't be changed directly.
 #pragma once
 
 #include <memory>
@@ -27,30 +28,31 @@ public:
     std::string controllerName;  ///< unique within its component
     bool autoBinding = false;
     int defaultPageIndex = 0;
-    int savedIndex = -1;  ///< index of the current page. A template that sets it starts at that page; -1: at the default one
+    int savedIndex = -1;  ///< index of the current page; in templates: of the page to begin with; -1: the default one
 
-    /// Returns the controller of this name on the component around a widget; null if there is none.
+    /// Returns the controller with this name on the nearest `UComponent` above a widget; null if there is none.
     static FController* Around(const UWidget& widget, std::string_view name);
 
-    /// Selects the page to start with, without notifying anybody. Called by `component` while its widgets are initialised.
+    /// Selects the page (state) to begin with, without notifying the widgets. Called by `component` when it is initialised, or when the controller is
+    /// added.
     void Init(UComponent* component);
     bool IsInit() const { return isInit_; }
     UComponent* Component() const { return component_.Get(); }
 
-    /// Turns to a page. Returns false if there is no such page, or if the controller follows another one. With `sendCallback` the component
-    /// raises `onTryChangePage`, even if that page was the current one already.
+    /// Changes to the page (state) with this index. Returns false if there is none, or if this controller follows another one (`autoBinding`). With
+    /// `sendCallback` the component raises `onTryChangePage`, even if the page was the current one already.
     bool TryChangePage(int pageIndex, bool isInstant, bool sendCallback);
     bool TryChangePage(FText pageName, bool isInstant, bool sendCallback);
-    /// Called when `controller`, on the component above, has turned: takes over its page if this controller follows it.
+    /// Called when `controller`, on the next component above, has changed its page. If this controller follows it, takes over the page's index.
     void UpdateAutoBinding(const FController& controller, bool isInstant);
-    /// Calls the methods that a template binds to the turn from the page `LastPage` to `CurrentPage`.
+    /// Calls the methods that the template binds to a change from the page (state) `LastPage` to `CurrentPage`.
     void InvokeActions(bool isInstant);
 
     const FPage& CurrentPage() const { return currentPage_; }
-    const FPage& LastPage() const { return lastPage_; }  ///< the page before the current one; invalid until the controller first turns
+    const FPage& LastPage() const { return lastPage_; }  ///< the page before the current one; invalid if the page has never changed
     int PageCount() const { return static_cast<int>(pages_.size()); }
     const FPage::Pages& GetPages() const { return pages_; }
-    /// Returns `FPage::invalidPage` if there is no such page.
+    /// Returns the page (state) with this index; `FPage::invalidPage` if there is none.
     const FPage& GetPage(int index) const;
     const FPage& GetPage(FText name) const;
     int ActEventCount() const { return static_cast<int>(actEvents_.size()); }
@@ -61,7 +63,7 @@ public:
 private:
     void NumberPages();
     const FPage& FirstPage() const;
-    /// The controller whose page this one always takes over (`autoBinding`); null if there is none.
+    /// Returns the controller whose page index this one takes over (`autoBinding`); null if there is none.
     const FController* Followed() const;
     bool IsBound() const;
     bool Turn(const FPage& page, bool isInstant, bool sendCallback);

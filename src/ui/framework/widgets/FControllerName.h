@@ -1,4 +1,5 @@
-// The name of the controller (FController.h) that a setting of a widget follows. Templates write it as a plain text: "controllerName": "button".
+// The name of the `FController` (a switch between states) that a setting of a widget follows. Templates write it as a plain text: "controllerName":
+// "button".
 #pragma once
 
 #include <string>
@@ -8,7 +9,7 @@
 namespace Lumora {
 
 struct FControllerName {
-    inline static const std::string defaultName = "NONE";  ///< means that no controller is followed
+    inline static const std::string defaultName = "NONE";  ///< stands for no controller
 
     std::string controllerName = defaultName;
 

@@ -13,7 +13,7 @@ FPage::Pages Numbered(int startIndex, std::initializer_list<FText> names) {
     return pages;
 }
 
-/// Buttons have pages for hovering and for selection by keys only if the player has a mouse.
+/// Returns whether buttons have the states `highlight` (the mouse hovers over them) and `focus` (selected by keys). True for consoles, too.
 bool HasMouse() { return UIConfig::Instance().interactivePlatform != EPlatform::Mobile; }
 
 }  // namespace

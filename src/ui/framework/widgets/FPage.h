@@ -1,5 +1,5 @@
-// One page, that is one named state, of a controller (FController.h), such as "normal" or "pressed". Templates write only its name, as a plain text.
-// Its index is its place in the controller's list.
+// One page, that is one named state, of an `FController`, such as "normal" or "pressed". Templates write only its name, as a plain text. Its index is
+// its position in the controller's list.
 #pragma once
 
 #include <cstdint>
@@ -28,7 +28,9 @@ struct FPage {
 
     // --- The pages of controllers with well-known names; the first page gets the index `startIndex` ---
     using Pages = std::vector<FPage>;
-    static Pages BaseButtonPages(int startIndex);  ///< pages such as `normal` and `pressed`; more if the player uses a mouse, such as `highlight`
+    /// Returns the states of a simple button: normal, pressed and disabled. Unless `UIConfig::interactivePlatform` is `Mobile`, also highlight and
+    /// focus.
+    static Pages BaseButtonPages(int startIndex);
     static Pages SelectedButtonPages(int startIndex);
     static Pages SelectedContentPages(int startIndex);
     static Pages ExpandPages(int startIndex);

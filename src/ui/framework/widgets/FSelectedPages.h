@@ -1,4 +1,4 @@
-// A set of pages of one controller (FController.h). The empty set stands for all pages. Templates write it as a list of page indices.
+// A set of pages (states) of one `FController`. The empty set stands for all pages. Templates write it as a list of page indices.
 #pragma once
 
 #include <array>

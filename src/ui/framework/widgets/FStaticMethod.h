@@ -1,4 +1,4 @@
-// Methods that templates bind by name to moments of a widget or to page turns of a controller, each with arguments of its own:
+// Methods that templates bind by name, with arguments, to events of a widget (such as a click) or to changes of the state of an `FController`:
 //
 //     "staticMethod": { "methodName": "DoQuickTweenIn", "stringData": "pop|0.1|" }
 //
@@ -7,9 +7,9 @@
 //     static void E_CustomEvent::DoQuickTweenIn(UWidget& widget, const FQuickTweenData& data, bool isInstant) { ... }
 //     BINDABLE_METHOD(E_CustomEvent, DoQuickTweenIn)
 //
-// The second parameter takes the arguments: a single value, or a struct whose `FIELDS` are read from the items of `stringData`, in order. Each
-// item ends with "|"; the numbers of vectors and colours are separated by ",". Items that the text lacks are 0, false or empty, and colours
-// white, whatever the struct has as its defaults. References to objects and assets come from `objectData`.
+// The second parameter takes the arguments: a single value, or a struct whose `FIELDS` are read from the items of `stringData`, in order. Each item
+// ends with "|"; the numbers of vectors and colours are separated by ",". Items that the text lacks are 0, false or empty, and colours white,
+// whatever the struct has as its defaults. A reference to an object or asset comes from `objectData`.
 #pragma once
 
 #include <memory>
@@ -49,7 +49,7 @@ public:
     /// Calls the method. Does nothing if no method has this name.
     void Invoke(UWidget& widget, bool isInstant);
     const FStaticMethodData* Data();  ///< description of the method named `methodName`; null if there is none
-    /// Describes what is wrong with the name or the arguments; empty if they are valid. The game itself reads such arguments as 0.
+    /// Describes what is wrong with the name or the arguments; empty if they are valid. The game itself reads invalid numbers as 0.
     std::string FindMistake() const;
 
     std::string methodName;

@@ -1,4 +1,4 @@
-// Tells the event system which widget of its canvas lies under a pointer: the topmost one, and no other.
+// Tells the event system which widget of its canvas lies under a pointer (a finger or the mouse). Reports only the topmost one.
 #pragma once
 
 #include "engine/canvas/EventSystem.h"
@@ -13,7 +13,7 @@ class URaycastableWidget;
 
 class GraphicRaycasterPro final : public engine::Raycaster {
 public:
-    bool ignoreReversedGraphics = true;  ///< widgets seen from behind can't be hit
+    bool ignoreReversedGraphics = true;  ///< true: a widget that is seen from behind can't be hit
 
     void Raycast(const engine::PointerEvent& pointer, std::vector<engine::RaycastHit>& hits) override;
     engine::Camera* EventCamera() const override;
@@ -21,7 +21,7 @@ public:
     int RenderPriority() const override;
     bool HoldsPresses() const override { return true; }
 
-    /// Returns whether a point hits any widget at or below `root`, even if other widgets cover it.
+    /// Returns whether a point hits any widget on `root` or its descendants, even if other widgets cover it.
     static bool IsRaycastAnyObject(const engine::Object& root, engine::Vector2 screenPoint);
 
     FIELDS(ignoreReversedGraphics)

@@ -1,5 +1,5 @@
-// A widget, such as a list, that also receives drags which began on a widget inside it: that one passes them on. So a list scrolls although its
-// buttons take drags.
+// The interface of widgets, such as lists, that can take over drags from the buttons inside them. A button that gets a drag can pass it on to the
+// nearest such widget above it, so that the list scrolls.
 #pragma once
 
 #include "ui/framework/widgets/EventData.h"

@@ -1,4 +1,4 @@
-// A widget that loads templates by their addresses and shows them.
+// The interface of widgets that load templates by their URLs and show copies of them.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@ namespace Lumora {
 class IContainer {
 public:
     virtual ~IContainer() = default;
-    /// Returns the addresses of the content that the widget's own template names.
+    /// Returns the URLs of the templates that the widget loads unless code sets others.
     virtual std::vector<std::string> GetStaticContentPath() const = 0;
 };
 

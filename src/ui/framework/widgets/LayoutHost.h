@@ -1,4 +1,4 @@
-// Helpers for widgets that lay out their content.
+// Helpers for widgets that lay out the widgets inside them.
 #pragma once
 
 #include "ui/framework/core/CanvasUpdateMgr.h"
@@ -23,7 +23,7 @@ public:
     void SetFlipVertical(bool) final {}
 };
 
-/// Gives a widget the size that a layout around it would give it. First the width, because the height may depend on it.
+/// Resizes a widget to the size that a layout around it would give it. Sets the width first, because the height may depend on it.
 inline void TakeTargetSize(UWidget& widget) {
     const float width = widget.GetTargetWidth(-1);
     if (!engine::Approximately(width, widget.RectSize().x)) widget.SetSizeX(width);

@@ -20,8 +20,8 @@ FAction<const std::string&, const std::string&, UComponent*> RedDotMgr::onRender
 
 namespace {
 
-std::map<std::string, std::vector<Ref<UWidget>>, std::less<>> widgets;    // the followers of each node, by its key
-std::map<std::string, std::vector<Ref<UComponent>>, std::less<>> markers;  // the pool: unused badges, by kind
+std::map<std::string, std::vector<Ref<UWidget>>, std::less<>> widgets;    // the widgets that follow each node, by its key
+std::map<std::string, std::vector<Ref<UComponent>>, std::less<>> markers;  // the pool: unused badges, by their key in `redDotInfo`
 
 void Tell(UWidget& widget, bool isShown) {
     Ref<UWidget> present = &widget;
@@ -44,7 +44,7 @@ public:
             if (child->key == name) return *child;
         return *children_.emplace_back(std::make_unique<FRedDot>(name, this));
     }
-    /// Called for the game. Does nothing if the node has children, because it follows those.
+    /// Shows or hides the badge as the game asks. Does nothing if the node has children, because it then follows those.
     void Set(bool isShown) {
         if (children_.empty()) Change(isShown);
     }

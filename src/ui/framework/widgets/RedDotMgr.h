@@ -1,5 +1,5 @@
 // The tree of badges, the marks on buttons that say that something waits for the player. A badge has a path such as "shop/chests/free". The game
-// shows and hides the leaves; every other node is shown while any node below it is.
+// shows and hides the leaves of the tree; every other badge is shown while any of its children is.
 //
 // A widget follows one node by its key, which is a single segment of the path, such as "chests". So keys should be unique in the whole tree.
 #pragma once
@@ -18,23 +18,23 @@ class UWidget;
 
 class RedDotMgr {
 public:
-    /// Shows or hides the badge at a path, and adds nodes that are missing. Does nothing if the node has children, since their badges decide about
-    /// its own, or if a badge is to be hidden whose root doesn't exist. Widgets that follow upper nodes are notified first.
+    /// Shows or hides the badge at a path in the tree, and adds missing nodes to the tree. Does nothing if the badge has children, because it is
+    /// shown while any of them is.
     static void SetRedDot(bool isShown, const std::vector<std::string>& path);
     /// Does the same as `SetRedDot`, with the path as one text: "shop/chests/free".
     static void LuaSetRedDot(bool isShown, std::string_view path);
     static bool GetRedDotIsShown(std::string_view key);
 
-    /// Makes a widget follow the node `key` in the tree of badges, and tells it at once whether to show its badge. Does nothing if the widget is no
-    /// `IRedDot`.
+    /// Makes a widget follow the node `key` in the tree of badges, and immediately shows or hides the widget's badge. Does nothing if the widget is
+    /// no `IRedDot`.
     static void RegisterWidgetForRedDot(UWidget* widget, const std::string& key);
     static void UnRegisterWidgetForRedDot(UWidget* widget, const std::string& key);
-    /// Raised when a widget shows its badge. Gets the key of the widget's node, the key of the kind of badge, and the badge itself.
+    /// Raised when a widget shows its badge, with the widget's `IRedDot::RedKey` and `IRedDot::TemplateKey`, and the badge itself.
     static FAction<const std::string&, const std::string&, UComponent*> onRenderRedDot;
 
     // --- The widgets that show badges, kept in a pool ---
-    /// Takes a badge of a configured kind from the pool, or creates one, and places it on `parent`. Null if there is no such kind.
-    /// `customData`: where to place it, instead of the configured place.
+    /// Takes a badge from the pool, or creates one, and places it on `parent`. `key` names its template and position in `UIConfig::redDotInfo`; null
+    /// if that has no such entry. `customData` replaces the configured position.
     static UComponent* TryGetFromPool(std::string_view key, engine::Object* parent, const FRedDotData* customData = nullptr);
     static void SetToPool(std::string_view key, UComponent* redDot);
     static void SetRedDotTrans(UComponent& redDot, engine::Object* parent, const FRedDotData& info);

@@ -1,4 +1,4 @@
-// Disables the button on the same object for a while after each click.
+// Disables the button on the same object for a while after each click, so that quick further clicks have no effect.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"

@@ -1,5 +1,5 @@
-// Loads a template by its address and shows a copy of it. The old content stays until the new one is loaded. If the address changes again
-// meanwhile, only the last one is shown.
+// Loads a template by its URL and shows a copy of it. The old content stays until the new one is loaded. If the URL changes again while a template is
+// loading, that template is never shown.
 #pragma once
 
 #include <functional>
@@ -12,22 +12,25 @@ namespace Lumora {
 
 class UContainer final : public UWidget, public IContainer {
 public:
-    /// Called when loading has ended, with the content that the container shows then; null if the load has failed.
+    /// Called when loading has ended, with the content that is shown then; null if the load has failed or the URL is empty. Never called if the URL
+    /// is changed again before that.
     using Callback = std::function<void(UWidget* content)>;
 
     const std::string& Url() const { return url_; }
     void SetUrl(const std::string& url) { SetUrlWithCallback(url, nullptr); }
     void SetUrlWithCallback(const std::string& url, const Callback& callback);
-    /// The address whose content is loaded when the widget starts. If it has started already, `SetDefaultUrl` loads the new address at once.
+    /// The URL of the template that is loaded right before the widget's first frame; empty afterwards. After the first frame, `SetDefaultUrl` loads a
+    /// template immediately.
     const std::string& DefaultUrl() const { return defaultUrl_; }
     void SetDefaultUrl(const std::string& url);
     UWidget* Content() const { return content_.Get(); }
-    /// Shows `content` and destroys the old content. Null: shows nothing.
+    /// Destroys the old content and shows this widget instead; null: shows nothing.
     void SetContent(UWidget* content);
 
-    bool keepContentSize = false;  ///< leaves the content its own size; otherwise it is resized to fill the container
-    bool forceSyncLoad = false;  ///< loads the content within the call that sets the address, not in the background
-    /// Set by the application: returns the address that is loaded in place of the given one, such as one for a better device. May be empty.
+    bool keepContentSize = false;  ///< true: the content keeps its own size; false: it is resized to fill the container
+    bool forceSyncLoad = false;  ///< true: the content is loaded inside the call that sets the URL, not in the background
+    /// Set by the application: returns the URL to load in place of the given one, such as that of a version for fast devices. If it isn't set, the
+    /// given URL is loaded.
     static std::function<std::string(const std::string&)> onGradeUrl;
 
     std::vector<std::string> GetStaticContentPath() const override { return {defaultUrl_}; }

@@ -10,7 +10,7 @@ namespace Lumora {
 class UContentHost : public UWidget, public SingleCellLayout {
 public:
     UWidget* Content() const { return content_.Get(); }
-    FAction<FPointerEventData&> onInitDrag, onBeginDrag, onDrag, onEndDrag;  ///< raised after the drag tool has moved the content
+    FAction<FPointerEventData&> onInitDrag, onBeginDrag, onDrag, onEndDrag;  ///< raised when the player drags, after the content has followed
 
     void OnRectChanged() override;
 
@@ -18,13 +18,13 @@ public:
     void ListFields(List& fieldList) {
         UWidget::ListFields(fieldList);
         fieldList.Add("rawContent_, content_", rawContent_, content_);
-        fieldList.Key("content", "copiedContent");  // for copies alone: in templates "content" would be taken for `rawContent`
+        fieldList.Key("content", "copiedContent");  // only copies need this field; in templates the name "content" would be mistaken for `rawContent`
     }
 
 protected:
     void ClearEvent() override;
 
-    /// Replaces the content by a new copy of `rawContent_`. If that is a widget inside this one, the original is deactivated.
+    /// Replaces the content by a new copy of `rawContent_`. If that is a widget of the same template, the original is deactivated.
     void MakeContent(engine::Object& parent);
     virtual IDragTool& DragTool() = 0;
     /// `TakeDrags` makes this widget handle the drag events that `listener` receives.

@@ -26,9 +26,9 @@ namespace {
 
 constexpr const char* GUIDE_ANIM = "GUIDE_ANIM";
 constexpr size_t CLICK_VFX_MAX = 10;
-constexpr float BARELY = 0.01f;  ///< an opacity that can't be seen, but still takes touches: with 0 a widget takes none
+constexpr float BARELY = 0.01f;  ///< an opacity that is invisible, but still lets touches hit the widget, unlike 0
 
-std::vector<UGuide*> guides;  ///< all that are enabled
+std::vector<UGuide*> guides;  ///< all guides that are enabled
 Ref<UGuide> active;
 
 /// The blurred picture of the screen. All guides share it, since only one is open at a time.
@@ -49,7 +49,7 @@ engine::RectTransform& RectOf(T& widget) {
     return *widget.GetRectTransform();
 }
 
-/// Gives a widget of the overlay exactly the place of another one.
+/// Gives a widget on the guides' canvas the position and size of another widget.
 void PlaceOver(UWidget& placed, const UWidget& target) {
     engine::RectTransform& rect = RectOf(placed);
     rect.SetPivot(target.GetRectTransform()->Pivot());
@@ -151,7 +151,7 @@ void UGuide::CloseGuide() {
     ScreenMgr::onResolutionChanged.Remove(this, &UGuide::OnResolutionChanged);
     if (GuideMgr::Valid()) {
         GuideMgr::GuideRoot().SetActiveQuickly(false);
-        GuideMgr::UnMaskedBackground().SetRenderOpacity(0);  // is no child of the root
+        GuideMgr::UnMaskedBackground().SetRenderOpacity(0);  // not a child of `GuideRoot`
     }
     for (Ref<UWidget>* part : {&emphasized_, &info_, &baseGuideVfx_, &gestureGuideVfx_}) Remove(*part);
     for (Ref<UWidget>& effect : clickVfx_) Remove(effect);

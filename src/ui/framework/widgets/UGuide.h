@@ -1,7 +1,7 @@
-// Marks the widget that one step of the tutorial points at. It is placed on that widget, or inside it.
+// Marks the widget that one step of the tutorial points at. Templates place a guide inside that widget.
 //
-// The game opens it by its id through GuideMgr.h, which is the better file to begin with. While it is open, the rest of the screen is dark, a hole
-// shrinks onto it, and its `EGuideMode` decides which taps reach the widgets below. Only one guide is open at a time.
+// The game opens a guide by its id through GuideMgr.h, which is the better file to begin with. An open guide darkens the screen except for a hole
+// that shrinks onto the guide's rectangle, and its `EGuideMode` decides which taps reach the widgets below. Only one guide is open at a time.
 #pragma once
 
 #include <deque>
@@ -20,14 +20,17 @@ public:
 
     const std::string& GuideID() const { return guideID_; }
     void SetGuideID(const std::string& id);
-    bool autoSynchronizeData = true;  ///< when the guide opens, replaces its settings by the shared ones, `GuideMgr::Setting`
-    Ref<UWidget> emphasizeWidget;  ///< the widget that is copied with `FGuideSetting::enabledEmphasizeMode`; null: the component around the guide
+    bool autoSynchronizeData = true;  ///< true: when the guide opens, it takes over the settings that guides share, `GuideMgr::Setting`
+    /// The widget of which a copy is shown above the darkened screen if `FGuideSetting::enabledEmphasizeMode` is true. Null: the nearest `UComponent`
+    /// above the guide.
+    Ref<UWidget> emphasizeWidget;
     const FGuideSetting& Setting() const { return setting_; }
-    /// Changes the settings. If the guide is open, a new mask sprite and new templates are shown at once.
+    /// Changes the settings of this guide. If it is open, a new mask sprite and new templates are shown immediately. If it isn't,
+    /// `autoSynchronizeData` must be false, or the shared settings replace these when it opens.
     void SetSetting(const FGuideSetting& setting);
 
     static UGuide* ActiveGuide();
-    /// Opens the guide whose id the game has asked for. Returns false if there is none, or if a guide is open already.
+    /// Opens the guide whose id was passed to `GuideMgr::OpenGuide`. Returns false if that guide isn't on the screen, or if a guide is open already.
     static bool TryOpenGuide();
     static void CloseActiveGuide();
 
@@ -79,15 +82,15 @@ private:
     FGuideSetting setting_;
     FPopupSetting popupTool_;  ///< settings of the guide's tooltip
 
-    // This field and all below are valid only while the guide is open.
+    // --- Valid only while the guide is open ---
     double startTime_ = 0;
-    Vector3 holeStart_;      ///< place and size of the hole before it shrinks: the whole screen
+    Vector3 holeStart_;  ///< anchored position of the hole before it shrinks, when it is as large as the screen
     Vector2 holeStartSize_;
     bool isBlurDirty_ = false, isBlurLocked_ = false;
     Ref<UWidget> emphasized_, info_, baseGuideVfx_, gestureGuideVfx_;
     std::unique_ptr<UPopupTool> popup_;
     engine::RoutineHandle popupWait_;
-    std::deque<Ref<UWidget>> clickVfx_;  ///< effects at the places of wrong taps, the oldest first
+    std::deque<Ref<UWidget>> clickVfx_;  ///< the effects that wrong taps have left, the oldest first
 };
 
 }  // namespace Lumora

@@ -1,4 +1,5 @@
-// Moves and turns the widgets of a list slightly when the device is tilted. By default the last one moves most, which gives a picture depth.
+// Moves and rotates the widgets of a list slightly when the device is tilted. With the default curves, the last widget of the list moves farthest,
+// which gives an impression of depth.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -11,10 +12,14 @@ public:
     UGyroController();
 
     bool enabledPosGyro = false;
-    engine::Curve xCurve, yCurve;  ///< units that a widget moves at full tilt, by its place in `offsetList`: 1 is the last widget
+    /// How far a widget moves at full tilt, in units of the canvas. The curves are read at (index in `offsetList` + 1) / (number of widgets), so at 1
+    /// for the last widget.
+    engine::Curve xCurve, yCurve;
     bool enabledRotGyro = false;
-    engine::Curve xRotCurve, yRotCurve;  ///< degrees that a widget turns at full tilt, by its place in `offsetList`: 1 is the last widget
-    float xLimit = 0.5f, yLimit = 0.5f;  ///< values of the tilt sensor that count as full tilt
+    /// By how many degrees a widget rotates at full tilt. The curves are read at (index in `offsetList` + 1) / (number of widgets), so at 1 for the
+    /// last widget.
+    engine::Curve xRotCurve, yRotCurve;
+    float xLimit = 0.5f, yLimit = 0.5f;  ///< readings of the tilt sensor that count as full tilt
     std::vector<Ref<UWidget>> offsetList;
 
     void OnEnabled() override;

@@ -41,7 +41,7 @@ bool UKeyboardAdapter::CheckAdapterValidation(UInputField*& field, float& offset
     }
     if (inputFields.empty()) return true;
     if (std::exchange(wasEditing_, false)) editEnd_ = engine::Time::UnscaledNow();
-    // It stays lifted for a moment after a field was left, since the player may go on to the next one.
+    // The widget stays lifted for a moment after the player has left a field, because he may go on to the next one.
     return editEnd_ >= 0 && engine::Time::UnscaledNow() < editEnd_ + UIConfig::Instance().keyboardAdapterHideDelay;
 }
 
@@ -67,7 +67,7 @@ void UKeyboardAdapter::Lift(const UInputField* field, float offset, float keyboa
     widget_->SetEnabledConstrainToScreen(false);
     float unitsPerPixel = ScreenMgr::CanvasSize().y / static_cast<float>(engine::Screen::Height());
     rect->SetInsetAndSize(engine::RectEdge::Bottom, offset + keyboardHeight * unitsPerPixel, rect->GetRect().height);
-    if (ExtensionMethod::GetRectBound(*rect).y < resting_.bottom) return ResetKeyboardPosition();  // it was higher than that before
+    if (ExtensionMethod::GetRectBound(*rect).y < resting_.bottom) return ResetKeyboardPosition();  // the widget was higher than that before
 
     const engine::Canvas* canvas = UWidget::RootCanvas();
     if (field && canvas) {

@@ -9,11 +9,11 @@ class UInputField;
 
 class UKeyboardAdapter final : public engine::Component {
 public:
-    /// The text fields for which the widget is lifted; empty: it is lifted whenever the keyboard is visible.
+    /// The text fields for which the widget is lifted above the keyboard; empty: it is lifted whenever the keyboard is visible.
     std::vector<Ref<UInputField>> inputFields;
     std::vector<float> heightOffsetList;  ///< for each of `inputFields`: extra distance above the keyboard, in units of the canvas
 
-    /// Moves the widget back to where it was before it was lifted.
+    /// Moves the widget back to where it was before it was lifted above the keyboard. Only call it after the widget has been lifted.
     void ResetKeyboardPosition();
 
     void OnCreated() override;
@@ -27,7 +27,7 @@ private:
         Vector3 anchoredPosition;
         Vector2 anchorMin, anchorMax, sizeDelta;
         bool isConstrained = false;
-        float bottom = 0;  ///< y of the widget's lower edge in the world
+        float bottom = 0;  ///< y of the widget's lower edge, in world space
     };
     /// Returns whether the widget should be lifted. If one of `inputFields` is edited, sets `field` to it, and `offset` to its extra distance above
     /// the keyboard.
@@ -37,8 +37,8 @@ private:
 
     Ref<UWidget> widget_;
     Resting resting_;
-    float lastKeyboardHeight_ = 0;  ///< height of the keyboard above which the widget was lifted, in pixels; 0: it isn't lifted
-    double editEnd_ = -1;  ///< real time at which the player last stopped editing a text field; -1: never
+    float lastKeyboardHeight_ = 0;  ///< height of the keyboard above which the widget is lifted, in pixels; 0: the widget isn't lifted
+    double editEnd_ = -1;  ///< real time at which the player last stopped editing one of `inputFields`; -1: never
     bool wasEditing_ = false;
 };
 

@@ -1,5 +1,5 @@
-// Arranges the widgets inside it in a row, a column or a grid. An offset tool can also give each of them a scale, position, rotation and opacity
-// that depend on its place (UOffsetTool.h).
+// Arranges its child widgets in a row, a column or a grid. An offset tool (UOffsetTool.h) can also change the scale, position, rotation and opacity
+// of each child, depending on its position in the box.
 //
 //     { "ULayoutBox": { "layoutTool": { "layoutType": "Vertical", "rowSpacing": 20 }, "selfAdaptive": true, "adaptiveHeight": true } }
 #pragma once
@@ -16,7 +16,7 @@ class ULayoutBox final : public UWidget, public ILayoutWidget, public IOffsetabl
 public:
     ULayoutTool& LayoutTool() { return layoutTool_; }
     UOffsetTool& OffsetTool() { return offsetTool_; }
-    /// After each layout, resizes itself to fit its items on the axes with `AdaptiveWidth`, `AdaptiveHeight`.
+    /// True: in each layout, the box resizes itself to fit its children, on the axes for which `AdaptiveWidth` or `AdaptiveHeight` is true.
     bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
     void ForceRebuildLayoutImmediate() { CanvasUpdateMgr::ForceRebuildLayoutImmediate(this); }
@@ -37,13 +37,13 @@ public:
     bool FlipVertical() const override { return layoutTool_.FlipVertical(); }
     void SetFlipVertical(bool isFlipped) override { layoutTool_.SetFlipVertical(isFlipped); }
 
-    // --- Animations of the items ---
+    // --- Animations of the children ---
     bool OffsetPlayAutomatically() const override { return offsetTool_.playAutomatically; }
     void SetOffsetPlayAutomatically(bool isOn) override { offsetTool_.playAutomatically = isOn; }
     void PlayStartOffsetAnim(float delay) override { offsetTool_.PlayStartAnim(delay); }
     void PlayEndOffsetAnim(float delay) override { offsetTool_.PlayEndAnim(delay); }
     void PlayBaseOffsetAnim(float target, float delay, bool isInstant) override { offsetTool_.PlayBaseAnim(target, delay, isInstant); }
-    /// Applies the scale, position, rotation and opacity that the offset tool gives each item for its place.
+    /// Updates the scale, position, rotation and opacity that the offset tool gives to each child, depending on its position in the box.
     void RefreshOffset();
 
     float GetPreferredWidth(float) override { return layoutTool_.PreferredSize().x; }

@@ -7,7 +7,7 @@ namespace Lumora {
 
 enum class EPolygunType {
     Rect,
-    Circle,   ///< the largest circle that fits, in the middle
+    Circle,   ///< the largest circle that fits into the rectangle, in its middle
     Diamond,  ///< its corners are the middles of the rectangle's sides
     Custom,   ///< its corners are `customPoints`
 };
@@ -15,9 +15,9 @@ ENUM_NAMES(EPolygunType, Rect, Circle, Diamond, Custom)
 
 class URayBox final : public URaycastableWidget {
 public:
-    bool maskable = true;  ///< touches outside the masks above it don't hit it
+    bool maskable = true;  ///< true: touches don't hit the parts that a mask on an ancestor cuts off
     EPolygunType polygunType = EPolygunType::Rect;
-    std::vector<Vector2> customPoints{{-50, 0}, {0, 50}, {50, 0}, {0, -50}};  ///< relative to the middle of the rectangle
+    std::vector<Vector2> customPoints{{-50, 0}, {0, 50}, {50, 0}, {0, -50}};  ///< corners for `EPolygunType::Custom`, from the rectangle's middle
 
     bool Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
 

@@ -1,6 +1,7 @@
-// The base class of widgets that touches can hit: all drawables, and invisible areas such as `URayBox`.
+// The base class of widgets that touches can hit: drawables such as pictures and texts, and invisible areas (`URayBox`).
 //
-// Visibility and opacity alone decide whether touches can hit a widget. While they can, it is registered for its canvas in `RaycastMgr`.
+// Touches are switched on and off by the widget's visibility and opacity; see `UWidget::IsRaycastable`. While they are on, the widget is registered
+// for its canvas in `RaycastMgr`.
 #pragma once
 
 #include "engine/canvas/CanvasRenderer.h"
@@ -12,7 +13,8 @@ class URaycastableWidget : public UWidget {
 public:
     /// The renderer on the same object. Null until the widget is initialised, which adds a renderer if there is none.
     engine::CanvasRenderer* CanvasRenderer() const { return canvasRenderer_.Get(); }
-    /// The widget's place in the drawing order of its canvas; higher ones cover lower ones. -1 if its renderer is off or on no canvas.
+    /// The widget's position in the drawing order of its canvas; widgets with a higher one are drawn above it. -1 if its renderer is disabled or on
+    /// no canvas.
     int Depth() const;
 
     virtual bool RaycastTarget() const { return raycastTarget_; }

@@ -1,4 +1,4 @@
-// Shows one widget that the player turns round its middle: a dial, a wheel of prizes, a turntable.
+// Shows one widget that the player rotates around its middle: a dial, a wheel of prizes, a turntable.
 //
 //     { "URotationRect": { "rawContent": "home/wheel", "rotateTool": { "interval": 45, "maxVelocity": 540 } } }
 //
@@ -15,11 +15,11 @@ namespace Lumora {
 class URotationRect final : public UContentHost {
 public:
     URotateTool& RotateTool() { return rotateTool_; }
-    /// Turns the content to an angle in degrees. If the widget is inactive, this happens when it is next enabled, without an animation.
+    /// Rotates the content to an angle in degrees. If this widget is disabled, that happens when it is next enabled, without an animation.
     void GoToAngle(float angle, bool isInstant);
     void SetRotateDisabled(bool isDisabled);
     void StopRotate() { rotateTool_.Stop(); }
-    void CheckDirty();  ///< applies the angle that `GoToAngle` got while the widget was inactive
+    void CheckDirty();  ///< applies the angle that `GoToAngle` got while the widget was disabled
 
     void RegisterToRotateEvent(const engine::Callback<float>& listener) { rotateTool_.onValueChanged.AddListener(listener); }
     void UnRegisterToRotateEvent(const engine::Callback<float>& listener) { rotateTool_.onValueChanged.RemoveListener(listener); }
@@ -39,7 +39,7 @@ protected:
     IDragTool& DragTool() override { return rotateTool_; }
 
 private:
-    bool fillSize_ = false;  ///< resizes the content to fill this widget
+    bool fillSize_ = false;  ///< true: the content is resized to fill this widget
     URotateTool rotateTool_;
     std::optional<float> pendingAngle_;
 };

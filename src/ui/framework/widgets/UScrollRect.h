@@ -1,8 +1,10 @@
-// Shows one widget, the content, through a clipped view. The player scrolls it by dragging, flinging or the wheel; pages and zoom are optional.
+// Shows one widget, the content, through a view that scrolls. The player scrolls by dragging, flinging or with the wheel. The `maskTool` clips the
+// view; pages and zoom are optional.
 //
 //     { "UScrollRect": { "rawContent": "home/map", "maskTool": { "maskType": "Rect" }, "scrollTool": { "scrollType": "Vertical" } } }
 //
-// The content is a copy of the template `rawContent`. It starts in the upper left corner of the view, and decides its own size.
+// The content is a copy of the template `rawContent`. It begins in the upper left corner of the view. If it scrolls on one axis only, it is as large
+// as the view on the other one.
 #pragma once
 
 #include <optional>
@@ -22,11 +24,13 @@ public:
     engine::RectTransform& View();
 
     // --- Scrolling ---
-    // If the widget is inactive, `GoToPos` and `GoToPage` take effect when it is enabled, without an animation. If both were called, only
-    // `GoToPage` counts.
+    /// Scrolls until the content has this anchored position, or comes as near to it as its edges allow. If this widget is disabled, that happens when
+    /// it is next enabled, without an animation, unless `GoToPage` has been called, too.
     void GoToPos(Vector2 pos, bool isInstant) override;
-    void GoToPage(int page, bool isInstant);  ///< scrolls to a page by its index; a negative one means the last page
-    int PageMax() const { return scrollTool_.PageMax(); }  ///< number of pages
+    /// Scrolls to the page with this index; a negative one means the last page. If this widget is disabled, that happens when it is next enabled,
+    /// without an animation.
+    void GoToPage(int page, bool isInstant);
+    int PageMax() const { return scrollTool_.PageMax(); }  ///< the number of pages; 0 if the content has none
     void SetScrollDisabled(bool isDisabled) override;
     void StopScroll() override { scrollTool_.Stop(); }
     void SetDisabledEdgeSnap(bool isDisabled) { scrollTool_.SetDisabledEdgeSnap(isDisabled); }
@@ -49,11 +53,11 @@ public:
     void UnRegisterToZoomEvent(const engine::Callback<float>& listener) { zoomTool_.onZoom.RemoveListener(listener); }
 
     // --- Its size and its pages ---
-    /// After each layout, resizes itself to fit its content on the axes with `AdaptiveWidth`, `AdaptiveHeight`.
+    /// True: in each layout, the widget resizes itself to fit its content, on the axes for which `AdaptiveWidth` or `AdaptiveHeight` is true.
     bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
-    /// Name of a controller (FController.h) of the component around this widget. Its current page and the scroll page are kept the same: if one of
-    /// them changes, the other follows.
+    /// Name of an `FController` (a switch between states) on the nearest component above this widget. Its current state always has the same index as
+    /// the page that is scrolled to: if one of them changes, the other follows.
     const std::string& PageControllerName() const { return pageControllerName_.controllerName; }
     void SetPageControllerName(const std::string& name);
     FController* PageController() const;

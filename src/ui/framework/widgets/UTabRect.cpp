@@ -14,7 +14,7 @@ namespace Lumora {
 
 REGISTER_COMPONENT(UTabRect)
 
-// --- Selecting a page --------------------------------------------------------------------------------------------------
+// --- Selecting a tab ---------------------------------------------------------------------------------------------------
 
 void UTabRect::Set(int index) {
     if (std::clamp(index, -1, SelectedLimit()) != selectedIndex_) ForceSelect(index);
@@ -27,7 +27,7 @@ void UTabRect::ForceSelect(int index) {
 
 void UTabRect::UpdateVisual() {
     const int selected = selectedIndex_;
-    const auto present = tabs_;  // a copy, because callbacks may select another page
+    const auto present = tabs_;  // a copy, because callbacks may select another tab
     for (const auto& [index, tab] : present) {
         if (!tab.widget) continue;
         float delay = tab.widget->ActiveCtrlDelay();
@@ -41,7 +41,7 @@ void UTabRect::UpdateVisual() {
     else onTabChanged.Invoke(selected, selected == -1 ? nullptr : found->second.widget.Get());
 }
 
-// --- Pages -------------------------------------------------------------------------------------------------------------
+// --- Loading and unloading tabs ----------------------------------------------------------------------------------------
 
 std::string UTabRect::LoadingID(int index) const {
     return ULoader::GetLoadingID(*this, fmt::format("TabRect_{}_{}", tabPathList[static_cast<size_t>(index)], index));

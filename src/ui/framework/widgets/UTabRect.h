@@ -1,4 +1,4 @@
-// Shows one of several pages. Each page is a template of its own, which is loaded when the page is first selected, and then kept.
+// Shows one of several tabs. Each tab is a template of its own, which is loaded when the tab is first selected, and then kept.
 #pragma once
 
 #include <functional>
@@ -13,28 +13,31 @@ namespace Lumora {
 
 class UTabRect final : public UWidget, public IContainer {
 public:
-    /// Returns -1 if no page is selected.
+    /// Index of the selected tab; -1 if none is selected.
     int SelectedIndex() const { return selectedIndex_; }
     int SelectedLimit() const { return static_cast<int>(tabPathList.size()) - 1; }
-    /// Selects a page. An index below 0 selects none; one that is too large selects the last page.
+    /// Selects the tab with this index. A negative index selects none; one that is too large selects the last tab.
     void Set(int index);
-    void ForceSelect(int index);  ///< selects a page as `Set` does, but updates what is shown even if the page is selected already
+    void ForceSelect(int index);  ///< selects a tab as `Set` does, but updates what is shown even if the tab is selected already
 
-    /// Raised with the index and the widget of the selected page as soon as the widget is loaded. The widget is null if the page has no content.
+    /// Raised with the index and the widget of the selected tab, as soon as the widget is loaded. The widget is null if no tab is selected, or if the
+    /// tab has no content.
     FAction<int, UWidget*> onTabChanged;
 
-    /// Returns false if the page isn't loaded. If it is, `instance` is its widget, or null for a page without content.
+    /// Returns false if the tab with this index isn't loaded. If it is, sets `instance` to its widget, or to null for a tab without content.
     bool TryGetTabInstance(int index, UWidget*& instance) const;
     using Callback = std::function<void(UWidget* tab)>;
-    /// Calls `onComplete` with the widget of a page, which is loaded first if necessary. If the load fails, `onComplete` is never called.
+    /// Calls `onComplete` with the widget of the tab with this index, which is loaded first if necessary. `onComplete` is never called if the load
+    /// fails, or if the function is called again for this tab before the load has ended.
     void ForceGetTabInstance(int index, const Callback& onComplete);
-    /// Destroys and unloads all pages but the selected one.
+    /// Destroys and unloads all tabs but the selected one.
     void ClearUnusedTabInstance();
 
-    std::vector<std::string> tabPathList;  ///< the address of each page's template; an empty address is a page without content
-    bool fastMode = true;  ///< hides unselected pages by their visibility; otherwise their objects are deactivated
+    std::vector<std::string> tabPathList;  ///< the URL of each tab's template; an empty URL is a tab without content
+    bool fastMode = true;  ///< true: tabs that aren't selected are hidden by their visibility; false: their objects are deactivated
     bool forceSyncLoad = false;
-    /// Name of a controller (FController.h) of the component around this widget. When it turns to a page, the page with the same index is shown here.
+    /// Name of an `FController` (a switch between states) on the nearest component above this widget. When its state changes, the tab with the same
+    /// index is selected.
     const std::string& TabControllerName() const { return tabControllerName_.controllerName; }
     void SetTabControllerName(const std::string& name);
     FController* TabController() const;
@@ -61,7 +64,7 @@ private:
     void FollowController();
 
     int selectedIndex_ = -1;
-    bool isAwaited_ = false;  ///< the widget of the selected page is still being loaded; `onTabChanged` is raised afterwards
+    bool isAwaited_ = false;  ///< true while the widget of the selected tab is being loaded; `onTabChanged` is raised afterwards
     FControllerName tabControllerName_;
     std::map<int, Tab> tabs_;
     std::set<std::string> loading_;

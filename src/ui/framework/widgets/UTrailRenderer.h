@@ -1,4 +1,5 @@
-// Shows and hides the `engine::TrailRenderer` on the same object together with the widgets above it.
+// Makes the `engine::TrailRenderer` on the same object behave as a widget: it is hidden when this widget or an ancestor is. It is drawn above
+// everything else in its sorting layer.
 #pragma once
 
 #include "ui/framework/widgets/UWidget.h"

@@ -103,9 +103,9 @@ UWidget* UWidget::RootLayoutWidget() const {
 
 void UWidget::SetBindingLayoutWidget(UWidget* widget) {
     if (bindingLayoutWidget_.Get() == widget) return;
-    SetLayoutDirty();  // the layout that it leaves
+    SetLayoutDirty();  // the layout that the widget leaves
     bindingLayoutWidget_ = widget;
-    SetLayoutDirty();  // and the one that it joins
+    SetLayoutDirty();  // the layout that the widget joins
 }
 
 UWidget* UWidget::FindAtDepth(const UWidget& root, std::string_view name, int depth) {
@@ -277,7 +277,7 @@ void UWidget::StartInRuntime() {
     SampleAnimation(-1);
 }
 
-/// If the object is still active, the widget's visibility has only hidden it.
+/// If the object is still active, the widget was only hidden by its visibility, or this component was disabled by code.
 void UWidget::OnDisabled() {
     if (!enableCalled_) return;
     enableCalled_ = false;
@@ -318,7 +318,7 @@ void UWidget::OnDestroyed() {
     if (!goesAlone) return OnDestroyInRuntime();
     if (isTornDown_) return;
     const Widgets below = children_;
-    OnWidgetDestroy();  // only this component is destroyed: the widgets below it get a new parent, the next widget above
+    OnWidgetDestroy();  // only this component is destroyed: its child widgets get the next widget above as their parent
     for (const Ref<UWidget>& child : below) {
         if (!child) continue;
         child->CacheHierarchy();

@@ -1,20 +1,21 @@
-// The base class of everything on a screen: pictures, texts, buttons, lists and panels are widgets.
+// The base class of everything in the UI: pictures, texts, buttons, lists and panels are widgets.
 //
-// Widgets form a tree of their own: the parent of a widget is the nearest widget on an object above its own. When a template is
-// copied, the first widget of the copy places and initialises all of them, also those on inactive objects, before any is enabled.
-// The hooks of a widget are called in this order:
+// Widgets form a tree of their own: the parent of a widget is the widget on the nearest ancestor object that has one. When a template is copied, the
+// first widget of the copy initialises all widgets of the copy, also those on inactive objects, before any is enabled. The hooks of a widget are
+// called in this order:
 //
-//     CacheInRuntime         it has its place in the tree; parents first
-//     OnInit                 all widgets of the copy have their places; parents first
-//     OnEnableInRuntime      each time it becomes active and enabled
+//     CacheInRuntime         the widget has got its parent widget; parents first
+//     OnInit                 all widgets of the copy have got their parents; parents first
+//     OnEnableInRuntime      each time the widget becomes active and enabled
 //     StartInRuntime         once, before its first frame
-//     OnDisableInRuntime     each time it stops being active and enabled
+//     OnDisableInRuntime     each time the widget stops being active and enabled
 //     OnWidgetDestroy        once; parents first
 //
-// Derived classes override these hooks, never callbacks of the engine such as `OnCreated`. A hook may hide, move or destroy any widget.
+// Derived classes override these hooks instead of the engine's callbacks for the same moments, such as `OnCreated`. A hook may hide, move or destroy
+// any widget.
 //
-// A widget inherits visibility and opacity from the widgets above it. It can follow the pages of controllers (FController.h) and the
-// place and size of other widgets (FRelation.h). When its content or size changes, it asks for a new layout with `SetLayoutDirty`.
+// A widget inherits visibility and opacity from its ancestors. It can look different for each state of an `FController`, and follow the position and
+// size of other widgets (FRelation.h). When its content or size changes, it asks for a new layout with `SetLayoutDirty`.
 #pragma once
 
 #include <memory>
@@ -59,9 +60,9 @@ public:
     ~UWidget() override;
 
     // --- Cameras and root canvas, shared by all widgets ---
-    static void SetUICamera(engine::Camera* camera);  ///< also applies the settings of `UIConfig` to the camera
+    static void SetUICamera(engine::Camera* camera);  ///< sets the camera that draws the UI, and applies the settings of `UIConfig` to it
     static void SetMainCamera(engine::Camera* camera);
-    static void SetRootCanvas(engine::Canvas* canvas);  ///< also applies the resolution in `UIConfig` to the canvas
+    static void SetRootCanvas(engine::Canvas* canvas);  ///< sets the canvas that holds the UI, and applies the resolution in `UIConfig` to it
     static engine::Camera* UICamera();
     static engine::Camera* MainCamera();
     static engine::Canvas* RootCanvas();
@@ -70,13 +71,14 @@ public:
     static engine::Callback<const std::string&> onPlaySound, onStopSound;
 
     // --- Lifecycle ---
-    bool IsHierarchyInit() const { return isPlaced_; }  ///< `CacheInRuntime` has run: the widget has its place in the tree of widgets
-    bool IsInit() const { return isInit_; }              ///< `OnInit` has run
-    bool IsAwake() const { return isAwake_; }  ///< the widget's object has been active at least once
+    bool IsHierarchyInit() const { return isPlaced_; }  ///< true once `CacheInRuntime` has run: the widget has got its parent widget
+    bool IsInit() const { return isInit_; }              ///< true once `OnInit` has begun
+    bool IsAwake() const { return isAwake_; }  ///< true once the widget's object has been active
     bool WasEnabled() const { return wasEnabled_; }
     bool HasStarted() const { return hasStarted_; }
     bool IsTornDown() const { return isTornDown_; }
-    /// Initialises this widget and those below it now, unless that has been done. For callers that need the widget before its object is first active.
+    /// Initialises this widget and its descendants now, unless that has been done. Call it if you need the widget before its object first becomes
+    /// active.
     void TryInit();
     void SetActive(bool isActive);  ///< activates or deactivates the widget's object
     /// Destroys the widget and its object. `engine::Destroy` would not call `OnWidgetDestroy` on a widget that was never active.
@@ -86,20 +88,20 @@ public:
     UWidget* ParentWidget() const { return parentWidget_.Get(); }
     UComponent* ParentComponent() const { return parentComponent_.Get(); }  ///< the nearest `UComponent` above this widget; null if there is none
     /// Returns the child widgets in the order in which they were added, which may differ from the order of their objects. The reference to a
-    /// destroyed child is null.
+    /// destroyed child can be null.
     const Widgets& GetChildren() const { return children_; }
     /// `ForEachChild` calls `visit` for each child widget. `visit` may add and remove children: added ones aren't visited, nor are those that were
     /// removed before their turn.
     template <class F>
     void ForEachChild(F&& visit) const;
-    /// Finds the nearest widget below this one whose object has this name, at most `searchDepth` levels down (1: only children). Doesn't look inside
-    /// other components (`UComponent`). Null if there is none.
+    /// Finds the nearest descendant widget whose object has this name, at most `searchDepth` levels down (1: only children). Doesn't look inside
+    /// nested `UComponent`s. Null if there is none.
     UWidget* GetChild(std::string_view name, int searchDepth) const;
     template <class T>
     T* GetChild(std::string_view name, int searchDepth) const {
         return dynamic_cast<T*>(GetChild(name, searchDepth));
     }
-    /// Finds a widget by a path of object names below this one, such as "Top/Title". Null if there is none.
+    /// Finds a descendant widget by the path of its object, which begins below this widget's own object, such as "Top/Title". Null if there is none.
     UWidget* GetChildWithPath(std::string_view path) const;
     template <class T>
     T* GetChildWithPath(std::string_view path) const {
@@ -117,31 +119,39 @@ public:
     void SetVisibility(EVisibility visibility);
     float RenderOpacity() const { return renderOpacity_; }
     void SetRenderOpacity(float opacity);
-    EVisibility ActualVisibility() const;  ///< the widget's own visibility and those of all widgets above, combined as flags
-    float ActualRenderOpacity() const;  ///< the widget's own opacity times those of all widgets above
+    EVisibility ActualVisibility() const;  ///< the widget's own visibility and those of all its ancestors, combined as flags
+    float ActualRenderOpacity() const;  ///< the widget's own opacity, multiplied by those of all its ancestors
     bool IsVisible() const;
     bool IsRaycastable() const;  ///< whether the widget's visibility and opacity let touches hit it
-    /// True while this component is disabled only because the widget's visibility hides it. The object is still active then.
+    /// True while this component is disabled only because the widget's visibility hides it. The widget's object is still active then.
     bool IsDeactiveByVisibility() const { return isDeactiveByVisibility_; }
     bool SupportsRebuild() const { return IsActiveAndEnabled() || isDeactiveByVisibility_; }
 
-    virtual void SetActiveQuickly(bool isShown);  ///< shows or hides the widget by its opacity alone: nothing is disabled or rebuilt
-    virtual void SetActiveFastest(bool isShown);  ///< shows or hides the widget by its scale alone
+    virtual void SetActiveQuickly(bool isShown);  ///< shows or hides the widget by changing only its opacity: nothing is disabled or rebuilt
+    virtual void SetActiveFastest(bool isShown);  ///< shows or hides the widget by changing only its scale
 
-    // The functions from here to `DeactiveWithHidden` show or hide the widget and run the callbacks that are bound to `time`, which may play an
-    // animation. Hiding takes effect after `seconds` of real time; a later call replaces it. With 0 seconds, or on a disabled widget, it happens
-    // at once and without callbacks.
+    // --- Showing and hiding with the callbacks that templates bind to a moment (`EInvokeTime`), usually animations ---
+    /// Activates the widget's object, which runs the callbacks bound to `EInvokeTime::Show`. If `DeactiveWithAnim` has been called, but the widget is
+    /// still active because of the delay, cancels the deactivation and runs the callbacks bound to `time` instead.
     void ShowWithActive(EInvokeTime time);
+    /// Sets the visibility to `Visible`, which runs the callbacks bound to `EInvokeTime::Show` if the widget was hidden. If a delayed hiding is
+    /// pending, cancels it and runs the callbacks bound to `time`.
     void ShowWithVisible(EInvokeTime time);
+    /// Runs the callbacks bound to `time`, waits for `seconds` of real time, destroys the widget, and calls `then`. If `seconds` is 0 or the widget
+    /// is disabled, destroys it immediately, without the callbacks bound to `time`.
     void DestroyWithAnim(float seconds, engine::Callback<> then, EInvokeTime time);
+    /// Runs the callbacks bound to `time`, waits for `seconds` of real time, and deactivates the widget's object. If `seconds` is 0 or the widget is
+    /// disabled, deactivates it immediately, without the callbacks.
     void DeactiveWithAnim(float seconds, EInvokeTime time);
+    /// Does the same as `DeactiveWithAnim`, but sets the visibility to `Collapsed` instead of deactivating the object.
     void DeactiveWithCollpased(float seconds, EInvokeTime time);
+    /// Does the same as `DeactiveWithAnim`, but sets the visibility to `Hidden` instead of deactivating the object.
     void DeactiveWithHidden(float seconds, EInvokeTime time);
     bool IsHiding() const { return isHiding_; }
-    bool CancelHide();  ///< stops a hiding that waits for its time; returns false if there was none
+    bool CancelHide();  ///< cancels a delayed hiding or destruction of the widget; returns false if none was pending
 
-    // --- Place and size ---
-    /// Null if the object has only a plain `Transform`.
+    // --- Position and size ---
+    /// Returns the transform of the widget's object; null if that is a plain `Transform`.
     virtual engine::RectTransform* GetRectTransform() const;
     Vector2 RectSize() const;
     Vector3 Position() const { return GetTransform().Position(); }
@@ -155,15 +165,17 @@ public:
     void SetSize(Vector2 size);  ///< sets width and height, and leaves the anchors as they are
     void SetSizeX(float width);
     void SetSizeY(float height);
-    // `Origin...` are the values that the widget had when it was initialised. Animations return to them.
+    /// The local position that the widget had when it was initialised, to which animations return. The other `Origin...` functions return the scale,
+    /// opacity and anchored position.
     Vector3 OriginLocalPos() const { return originLocalPos_; }
     Vector3 OriginLocalScale() const { return originLocalScale_; }
     float OriginRenderOpacity() const { return originRenderOpacity_; }
     Vector2 OriginAnchoredPos() const { return origin_.anchoredPosition; }
-    /// Sets the scale and opacity to which the widget returns after a press or `SetActiveQuickly`. For containers whose items look different
-    /// depending on their place.
+    /// Sets the scale and opacity to which the widget returns after a press, or when `SetActiveQuickly` shows it. Containers call it for items whose
+    /// looks depend on their position.
     void SetOriginLooks(const Vector3& scale, float opacity);
-    /// The anchored position that the widget had when it was initialised, as a local position in the parent, which may have another size by now.
+    /// Returns `OriginAnchoredPos`, the anchored position that the widget had when it was initialised, as a local position for the parent's present
+    /// size.
     Vector3 OriginAnchoredLocalPos() const;
 
     FAction<UWidget*> onSizeChanged, onPosChanged;
@@ -172,30 +184,32 @@ public:
     void InvokePosAndSizeChanged();
 
     // --- Layout ---
-    /// The widget whose layout is rebuilt when this one changes: the topmost in the unbroken chain of layout widgets above this one. Returns this
-    /// widget itself if its parent is no layout widget.
+    /// Returns the widget whose layout is rebuilt when this one changes: the topmost ancestor that is reached through layout widgets
+    /// (`ILayoutWidget`) only, or this widget itself if its parent is none. If that widget has a `BindingLayoutWidget`, returns the root of that
+    /// one's layout instead.
     UWidget* RootLayoutWidget() const;
     bool IsRootLayoutWidget() const { return RootLayoutWidget() == this; }
-    /// A layout widget that is laid out again when this one changes although it isn't its parent, such as the list to which an item belongs. Null if
-    /// there is none.
+    /// A widget that isn't the parent, but is also laid out again when this widget changes, such as the list to which an item belongs. Null if there
+    /// is none.
     UWidget* BindingLayoutWidget() const { return bindingLayoutWidget_.Get(); }
     void SetBindingLayoutWidget(UWidget* widget);
     virtual void SetLayoutDirty();
-    void IgnoreLayoutDirty();  ///< withdraws the request that `SetLayoutDirty` made
+    /// Cancels the pending layout that `SetLayoutDirty` has requested. This also cancels the requests of all other widgets in the same layout.
+    void IgnoreLayoutDirty();
 
-    /// Returns the width that the content needs if the widget is `crossSize` high; negative: as high as at present. `GetPreferredHeight` is the same
-    /// for the height, with a width as `crossSize`.
+    /// Returns the width that the widget's content needs if the widget has the height `crossSize`; negative: its present height. `GetPreferredHeight`
+    /// returns the height that is needed for a width.
     virtual float GetPreferredWidth(float crossSize);
     virtual float GetPreferredHeight(float crossSize);
-    /// Returns the width that a layout gives the widget: with `AdaptiveWidth` what the content needs, within `MinWidth` and `MaxWidth`; otherwise the
-    /// present width. `crossSize` is the height, or negative for the present one.
+    /// Returns the width that a layout gives to the widget if its height is `crossSize`; negative: its present height. Without `AdaptiveWidth` this
+    /// is the present width.
     float GetTargetWidth(float crossSize);
     float GetTargetHeight(float crossSize);
     float GetTargetSize(int axis, float crossSize) { return axis == 0 ? GetTargetWidth(crossSize) : GetTargetHeight(crossSize); }
 
-    // With `AdaptiveWidth` the widget is as wide as its content needs, clamped between `MinWidth` and `MaxWidth`, plus `WidthExtension`. A maximum
-    // that isn't greater than the minimum is ignored. `AdaptiveHeight` does the same for the height.
     bool AdaptiveSize() const { return adaptiveWidth_ || adaptiveHeight_; }
+    /// True: layouts make the widget as wide as its content needs, clamped between `MinWidth` and `MaxWidth`, plus `WidthExtension`. `MaxWidth` is
+    /// ignored unless it is greater than `MinWidth`. `AdaptiveHeight` does the same for the height.
     bool AdaptiveWidth() const { return adaptiveWidth_; }
     float MinWidth() const { return minWidth_; }
     float MaxWidth() const { return maxWidth_; }
@@ -213,24 +227,25 @@ public:
     void SetMaxHeight(float height) { SetForLayout(maxHeight_, height); }
     void SetHeightExtension(float height) { SetForLayout(heightExtension_, height); }
 
-    bool IgnoreLayout() const { return ignoreLayout_; }  ///< the layout around this widget skips it, as if it weren't there
+    bool IgnoreLayout() const { return ignoreLayout_; }  ///< true: the layout around this widget skips it, as if it weren't there
     void SetIgnoreLayout(bool isIgnored);
     void SetIgnoreLayoutQuietly(bool isIgnored) { ignoreLayout_ = isIgnored; }  ///< sets `IgnoreLayout` without asking for a new layout
-    bool IndependentLayout() const { return independentLayout_; }  ///< takes a whole row, or column, of the layout around this widget
+    bool IndependentLayout() const { return independentLayout_; }  ///< true: the widget has a row (or column) of the layout around it to itself
     void SetIndependentLayout(bool isIndependent);
 
-    int isCheckDirty = 0;  ///< written by `CanvasUpdateMgr::BeginCheckLayoutDirty` alone
+    int isCheckDirty = 0;  ///< for `CanvasUpdateMgr::EndCheckLayoutDirty`: tells which layouts were pending when the check began
 
     // --- Fitting to the screen ---
-    /// Fills the part of the screen without notches, at the edges whose `enabled...SafeArea` is true.
+    /// True: the widget fills the safe area, which is the part of the screen without notches. An edge whose `enabled...SafeArea` is false reaches the
+    /// border of the screen.
     bool UseSafeArea() const { return useSafeArea_; }
     void SetUseSafeArea(bool isOn);
     bool enabledTopSafeArea = true, enabledBottomSafeArea = true, enabledLeftSafeArea = true, enabledRightSafeArea = true;
     void UpdateSizeWithSafeArea();
-    bool UseBackgroundFilled() const { return useBackgroundFilled_; }  ///< scales the widget so that it covers the whole canvas
+    bool UseBackgroundFilled() const { return useBackgroundFilled_; }  ///< true: the widget is scaled so that it covers the whole canvas
     void SetUseBackgroundFilled(bool isOn);
     void UpdateScreenAdaptor();
-    bool EnabledConstrainToScreen() const { return enabledConstrainToScreen_; }  ///< moves the widget back when it leaves the screen
+    bool EnabledConstrainToScreen() const { return enabledConstrainToScreen_; }  ///< true: when the widget leaves the screen, it is moved back
     void SetEnabledConstrainToScreen(bool isOn);
 
     // --- Relations ---
@@ -238,16 +253,17 @@ public:
     void AddRelation(UWidget* target, ERelationType type, bool usePercentage);
     void RemoveRelation(UWidget* target, ERelationType type, bool usePercentage);
     void ClearRelation();
-    void SetRelationData();  ///< makes the present places and sizes the new starting point of all relations (FRelation.h)
+    /// Makes all relations of this widget (FRelation.h) begin anew: only changes of their targets' position and size after this call count.
+    void SetRelationData();
 
-    // --- Values that follow the pages of controllers ---
+    // --- Values that depend on the page (state) of an `FController` ---
     const CT_Active& ActiveCtrl() const { return activeCtrl_; }
     float ActiveCtrlDelay() const { return activeCtrl_.delay; }
     void SetActiveCtrlDelay(float seconds) { activeCtrl_.delay = seconds; }
     bool ActiveCtrlValid() const;
     bool AttrCtrlsValid() const { return !attrCtrls_.empty(); }
     const std::vector<std::shared_ptr<AttrCtrl>>& AttrCtrls() const { return attrCtrls_; }
-    /// Notifies the widgets below that a controller of this component has turned to another page. Components below are notified too, but not the
+    /// Tells the widgets inside this component that its `controller` has changed its page (state). Nested components are told, too, but not the
     /// widgets inside them.
     void InvokeChildrenPageChanged(FController& controller, bool isInstant);
 
@@ -259,7 +275,7 @@ public:
     void InvokeCallbackWithChildren(EInvokeTime time, bool includeInactive, bool isInstant);
 
     // --- Animation, preview and remarks ---
-    bool disableAllTweenEffect = false;  ///< changes show at once, without animations and sounds
+    bool disableAllTweenEffect = false;  ///< true: changes take effect immediately, without animations and sounds
     std::string previewUrl;
     FText remarkText;  ///< a designer's remark
     std::shared_ptr<FTextData> textData;
@@ -272,13 +288,13 @@ public:
 
     void ListFields(engine::FieldList& fieldList);
 
-    // Callbacks of the engine, which derived classes can't override. They override the hooks in the protected part instead, such as `OnInit`.
+    // --- Callbacks of the engine. Derived classes override the hooks in the protected part instead, such as `OnInit` ---
     void OnCreated() final;
     void OnEnabled() final;
     void OnFirstFrame() final;
     void OnDisabled() final;
     void OnDestroyed() final;
-    // Callbacks of the engine that derived classes may override. An override must also call the version of the base class.
+    // --- Callbacks of the engine that derived classes may override. An override must also call the version of the base class ---
     void OnBeforeParentChange() override;
     void OnParentChanged() override;
     void OnRectChanged() override;
@@ -286,8 +302,8 @@ public:
     void OnAnimationWrote() override;
 
 protected:
-    virtual void CacheInRuntime();  ///< called when the widget has its place in the tree; again if a widget above is created later
-    virtual void OnInit() {}  ///< called once, when all widgets of the tree have their places; parents first
+    virtual void CacheInRuntime();  ///< called when the widget has got its parent widget; again if an ancestor is initialised later
+    virtual void OnInit() {}  ///< called once, after `CacheInRuntime` of all widgets of the same template; parents first
     virtual void OnEnableInRuntime();
     virtual void StartInRuntime();  ///< called once, before the widget's first frame
     virtual void OnDisableInRuntime();
@@ -295,16 +311,14 @@ protected:
     virtual void OnWidgetDestroy();  ///< called once, when the widget is destroyed; parents first
     virtual void ClearEvent();  ///< removes all listeners of the widget's events
 
-    // Called when the widget appears or disappears: `OnQuick...` if its visibility has enabled or disabled only this component, `OnDefault...` if
-    // its object was activated, deactivated or destroyed.
-    virtual void OnQuickShow() { isDeactiveByVisibility_ = false; }
-    virtual void OnDefaultShow() { isDeactiveByVisibility_ = false; }
-    virtual void OnQuickHide() { isDeactiveByVisibility_ = true; }
-    virtual void OnDefaultHide() { isDeactiveByVisibility_ = false; }
+    virtual void OnQuickShow() { isDeactiveByVisibility_ = false; }  ///< called when a change of visibility shows the widget; its object was active
+    virtual void OnDefaultShow() { isDeactiveByVisibility_ = false; }  ///< called when the widget appears because its object was activated
+    virtual void OnQuickHide() { isDeactiveByVisibility_ = true; }  ///< called when a change of visibility hides the widget; its object stays active
+    virtual void OnDefaultHide() { isDeactiveByVisibility_ = false; }  ///< called when the widget's object is deactivated or destroyed
 
-    virtual void SetRendererActive(bool isActive);  ///< called to switch the drawing of this widget on and off
+    virtual void SetRendererActive(bool isActive);  ///< called with whether the widget should be drawn
     virtual void SetRaycastActive(bool) {}  ///< called with whether touches may hit this widget
-    virtual void ApplyRendererOpacity(float) {}  ///< called with `ActualRenderOpacity` when that has changed
+    virtual void ApplyRendererOpacity(float) {}  ///< called with `ActualRenderOpacity` whenever that may have changed
 
     virtual void OnControllerPageChanged(FController& controller, bool isInstant);
     virtual void OnLayoutSizeChanged() { SetLayoutDirty(); }
@@ -314,8 +328,8 @@ protected:
 
     void CacheOriginPos();
     void CacheOriginScale();
-    // `AddSelfToList` and `RemoveSelfFromList` maintain a list of all enabled widgets of a class. A widget can be in one such list at a time.
-    // Removal takes constant time, but changes the order: the last widget moves into the gap.
+    /// `AddSelfToList` adds this widget to a list, usually of all enabled widgets of its class. A widget can be in only one such list.
+    /// `RemoveSelfFromList` removes it in constant time, but changes the order: the last widget moves into the gap.
     template <class T>
     void AddSelfToList(std::vector<T*>& list) {
         if (currentIndex_ != -1) return;
@@ -334,14 +348,14 @@ protected:
 
 private:
     enum class HideEnd { None = -1, Destroy, Deactivate, Collapse, Hide };
-    /// Position, size, anchor and pivot that the rectangle had when the widget was initialised.
+    /// The position, size, anchor and pivot that the widget's rectangle had when the widget was initialised.
     struct FCachedTransform {
         Vector2 anchoredPosition, sizeDelta, anchorMin, pivot;
     };
 
     // --- UWidget.cpp: tree and life ---
-    /// What is above a widget: its parent, the nearest component, and the widget whose layout is rebuilt when it changes. Handed down while a tree of
-    /// widgets is initialised.
+    /// What a widget has to know about its ancestors: its parent, the nearest `UComponent`, and the widget whose layout is rebuilt when this one
+    /// changes. Passed from parent to child while a tree of widgets is initialised.
     struct Above {
         UWidget* parent = nullptr;
         UComponent* component = nullptr;
@@ -370,7 +384,7 @@ private:
     void HideWith(HideEnd end, float seconds, EInvokeTime time, engine::Callback<> then = {});
     engine::Routine HideLater(float seconds);
     void EndHide();
-    bool StopHideWait();  ///< stops a hiding that waits for its time; returns false if there was none
+    bool StopHideWait();  ///< stops the timer of a delayed hiding; returns false if none was running
 
     // --- UWidgetPlace.cpp ---
     template <class V>
@@ -399,7 +413,7 @@ private:
 
     EVisibility visibility_ = EVisibility::SelfHitTestInvisible;
     int cachedVisibility_ = -1;  ///< value of `visibility_` that was applied last; -1: none yet
-    mutable int parentVisibility_ = -1;  ///< cached visibilities of all widgets above, combined as flags; -1: not known
+    mutable int parentVisibility_ = -1;  ///< cached visibilities of all ancestors, combined as flags; -1: not known
     float renderOpacity_ = 1;
     float cachedRenderOpacity_ = -1;
     mutable float parentRenderOpacity_ = -1;

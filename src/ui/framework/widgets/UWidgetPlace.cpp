@@ -1,4 +1,4 @@
-// The part of `UWidget` for place and size, layout, fitting to the screen, relations, pages of controllers and bound methods.
+// The part of `UWidget` for position and size, layout, fitting to the screen, relations, states of `FController`s and bound methods.
 #include <algorithm>
 
 #include "ui/framework/controls/UComponent.h"
@@ -105,7 +105,7 @@ void UWidget::IgnoreLayoutDirty() {
 void UWidget::SetIgnoreLayout(bool isIgnored) {
     if (ignoreLayout_ == isIgnored) return;
     ignoreLayout_ = isIgnored;
-    if (IsActiveAndEnabled()) CanvasUpdateMgr::RegisterWidgetForLayoutRebuild(this);  // the others close or open the gap
+    if (IsActiveAndEnabled()) CanvasUpdateMgr::RegisterWidgetForLayoutRebuild(this);  // the other widgets of the layout close or open the gap
 }
 
 void UWidget::SetIndependentLayout(bool isIndependent) {
@@ -163,7 +163,7 @@ void UWidget::UpdateSizeWithSafeArea() {
     if (!rect) return;
     auto [low, high] = ScreenMgr::GetSafeAreaAnchor(enabledTopSafeArea, enabledBottomSafeArea, enabledLeftSafeArea, enabledRightSafeArea);
     ExtensionMethod::AnchorFill(*rect, low, high);
-    CacheOriginPos();  // animations return to this place
+    CacheOriginPos();  // animations return to this position
 }
 
 void UWidget::UpdateScreenAdaptor() {

@@ -74,7 +74,7 @@ private:
             Report("", "can't be touched: add a child with the template \"ui/touch\", or set visibility to \"HitTestInvisible\"");
     }
 
-    /// Checks a text field that names a sound, a controller, a child, a text style or a kind of badge: that has to exist.
+    /// Checks a text field that names a sound, a controller, a child, a text style or a kind of badge, and reports a name that doesn't exist.
     void CheckName(const std::string& name, const std::string& field) const {
         if (Utils::IsEmpty(name)) return;
         const char* missing = nullptr;

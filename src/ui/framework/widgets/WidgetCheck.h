@@ -1,4 +1,5 @@
-// Finds mistakes in templates that the game would silently ignore: unknown methods, controllers and pages, texts in place of numbers and more.
+// Finds mistakes in the widgets of templates that the game would silently ignore: unknown methods and controllers, texts in place of numbers and
+// more.
 #pragma once
 
 #include <functional>
