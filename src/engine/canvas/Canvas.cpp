@@ -103,7 +103,7 @@ void Canvas::OnDisabled() {
 void Canvas::RefreshCanvasesBelow() { GetRectTransform().OnParentChanged(); }
 
 void Canvas::SortApart(SortingLayer layer, int newOrder) {
-    if (!overridesSorting) SetEnabled(false);  // being enabled again tells everything below that the canvas has changed
+    if (!overridesSorting) SetEnabled(false);  // enabling it again tells the components on it that their canvas has changed
     overridesSorting = true;
     sortingLayer = layer;
     order = newOrder;
@@ -181,7 +181,7 @@ Canvas& Canvas::Drawer() const {
 void Canvas::NoticeSorting() {
     for (Canvas* canvas : canvases) {
         if (std::exchange(canvas->overrodeSorting_, canvas->overridesSorting) == canvas->overridesSorting) continue;
-        canvas->MarkOrderChanged();  // from here on it is drawn by itself, or by the canvas above
+        canvas->MarkOrderChanged();  // from here on it is drawn separately, or by the outer canvas
         if (canvas->above_) canvas->above_->MarkOrderChanged();
     }
 }
@@ -301,7 +301,7 @@ void Canvas::Draw(Batcher& batcher, const Camera& view) {
     Canvas& root = *Root();
     if (root.mode == CanvasMode::Overlay || (&root != this && !overridesSorting)) return;
     if (root.mode == CanvasMode::Camera && EventCamera() != &view) return;
-    // Fitted once more, since the camera may have moved. A scale of 0 is left alone: code sets it to hide the canvas from a single picture.
+    // Fitted once more, since the camera may have moved. A scale of 0 stays: code sets it to hide the canvas while it takes a picture of the screen.
     if (&root == this && GetTransform().LocalScale().x != 0) Fit();
     Put(batcher);
 }

@@ -14,10 +14,11 @@ class Canvas;
 class CanvasRenderer final : public Component {
 public:
     void SetMesh(const Mesh& mesh);  ///< copies the mesh: the caller can reuse its own
-    // The material and the texture stay loaded while this renderer uses them. If their owner destroys them explicitly, the default is used.
-    void SetMaterial(Material* material);  ///< null: the default material
-    void SetTexture(Texture* texture);  ///< null: plain white
-    /// Draws the mesh a second time with this material, after everything below this object has been drawn. A mask uses this to erase its shape
+    /// Sets the material of the mesh; null: the default one. It stays loaded while this renderer uses it. If the material's owner destroys it
+    /// explicitly, the default one is used.
+    void SetMaterial(Material* material);
+    void SetTexture(Texture* texture);  ///< null: plain white; another texture stays loaded while this renderer uses it
+    /// Draws the mesh a second time with this material, after all descendants of this object have been drawn. A mask uses this to erase its shape
     /// from the stencil buffer. Null: no second draw.
     void SetClosingMaterial(Material* material);
     void SetOpacity(float opacity);  ///< 0 to 1; other values are clamped when the mesh is drawn
@@ -25,7 +26,7 @@ public:
     /// Cuts off the parts of the mesh outside `area`, which is in the local space of the root canvas.
     void EnableClipping(const Rect& area);
     void DisableClipping();
-    void SetClipSoftness(Vector2 softness);  ///< width of the zone inside the clipping area where the mesh fades out, on each axis
+    void SetClipSoftness(Vector2 softness);  ///< how wide, in units, the soft edge inside the clipping area is on each axis; 0: a hard edge
     void Clear();
 
     const Mesh& GetMesh() const { return mesh_; }
@@ -36,7 +37,7 @@ public:
     bool IsCulled() const { return isCulled_; }
     const std::optional<Rect>& ClipArea() const { return clipArea_; }
     Vector2 ClipSoftness() const { return clipSoftness_; }
-    /// Returns whether the object's position or size has changed since the last call. Only one caller can use this, because each call resets it.
+    /// Returns whether the object's transform or size has changed since the last call. Only one caller may use this, because each call resets it.
     bool HasMovedSinceLastCall();
     /// Returns this renderer's index in its canvas's drawing order (`Canvas::Order`), even if it has nothing to draw; -1 if it's inactive or on no
     /// canvas.

@@ -274,8 +274,8 @@ void EventSystem::Release(PointerEvent& event, bool canClick) {
     bool isOver = event.hit.object && TakerOf(event.hit.object.Get(), EventKind::Click) == clicked.Get();
     Send(event.pressed.Get(), EventKind::Release, event);
     if (canClick && clicked && isOver) {
-        // A series of quick taps on one button keeps the moment of its first tap. So after DOUBLE_TAP_SECONDS the next press is a first
-        // half again, and a button that ignores second halves hears a player who taps on and on.
+        // A series of quick taps on one button keeps the moment of its first tap. So after DOUBLE_TAP_SECONDS the next press is a first half again,
+        // and a button that ignores second halves still gets some of the clicks if the player keeps tapping.
         bool goesOn = event.isSecondHalf && clicked == lastTap_.target;
         if (!goesOn) tappedBefore_ = std::exchange(lastTap_, {clicked, event.position, Time::UnscaledNow()}).target;
         lastTap_.latest = Time::UnscaledNow();

@@ -19,11 +19,12 @@ struct Touch;
 /// Base of components that find out which objects lie under a pointer, that is, a finger or the mouse.
 class Raycaster : public Component {
 public:
-    /// Appends a hit to `hits` for each object that lies under the pointer.
+    /// Appends a hit to `hits` if an object lies under the pointer. If several do, reporting the topmost one is enough.
     virtual void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) = 0;
     /// Returns the camera that converts screen points for this raycaster; null if none is needed, as for overlay canvases.
     virtual Camera* EventCamera() const { return nullptr; }
-    /// If several raycasters report hits, those with the highest priority win. Overlay canvases return their place in the drawing order.
+    /// If several raycasters report hits, those of the raycaster with the highest priority win. Overlay canvases return their index in the drawing
+    /// order.
     virtual int RenderPriority() const { return INT32_MIN; }
     /// Decides between hits of raycasters with equal `RenderPriority`: the higher value wins.
     virtual int SortPriority() const { return INT32_MIN; }
@@ -41,7 +42,7 @@ public:
     ~EventSystem();
     static EventSystem& Get();
 
-    /// Sends the events of a frame. Called by the engine in each frame, after the input was sampled.
+    /// Sends all events of this frame to the components. Called by the engine in each frame, after the input was sampled.
     void Update();
     /// If set, `around` is called in each frame with a function that sends all events of that frame, and has to call that function. A game can
     /// thus save everything that a tap changes in one go.
@@ -49,15 +50,15 @@ public:
     /// Forgets all presses and drags. Called when the app loses the focus. Components get neither `Release` nor `EndDrag`: a component that is
     /// being dragged has to end the drag in its `OnAppFocus`.
     void LoseFocus();
-    /// Makes the event system find out again what lies under resting pointers. To be called when an object that can be touched was moved, added,
+    /// Makes the event system test again which objects lie under resting pointers. Call it when an object that can be touched was moved, added,
     /// removed, enabled or disabled.
     void MarkHitsChanged() { ++changes_; }
 
     std::vector<RaycastHit> RaycastAll(const PointerEvent& pointer) const;
 
     Object* Selected() const { return selected_.Get(); }
-    /// Makes an object the one that gets key events; null: none. `event`, if any, is what caused this: it's passed on with `Deselect` to the
-    /// object selected before, and with `Select` to the new one.
+    /// Selects the object that gets key events; null: none. `event`, if given, is the event that has caused this: it's passed on with `Deselect` to
+    /// the object selected before, and with `Select` to the new one.
     void Select(Object* object, EventData* event = nullptr);
     // `Submit`, `CancelSelected` and `Move` send an event to the selected object, as keys do.
     void Submit() { SendSelected(EventKind::Submit); }
@@ -75,7 +76,7 @@ public:
 
     /// Returns the state of a finger (0 and up) or a mouse button (-1 left, -2 right, -3 middle); null if it has not been used yet.
     const PointerEvent* FindPointer(int pointer) const;
-    /// Returns whether a press at this place and at this moment would be the second tap of a double tap.
+    /// Returns whether a press at this position now would be the second tap of a double tap.
     bool IsSecondHalf(Vector2 position) const { return IsSoonAfter(lastTap_.moment, lastTap_.position, position); }
 
     /// Marks the press that has just begun at `position` as used up, because it has closed something, such as a speech bubble. This press, and a
@@ -90,16 +91,17 @@ private:
         PointerEvent event;
         uint64_t seen = 0;  ///< the result of `StateOfThings` when this pointer was last tested for hits
     };
-    /// Whether a finger or mouse button was pressed, was lifted, or got lost in this frame.
+    /// Whether a finger or mouse button was pressed, lifted or cancelled in this frame.
     struct Change {
         bool isDown = false, isLifted = false, wasCancelled = false;
     };
     struct Tap {
         Ref<Object> target;
         Vector2 position;
-        double moment = 0, latest = 0;  ///< when the first and the last of several quick taps on one button happened; unscaled seconds
+        double moment = 0, latest = 0;  ///< when the first and the last of several quick taps on one button happened, in unscaled seconds
     };
-    /// Returns whether a press at `position` now would make a double tap with an earlier tap, which happened at the time `tap` at `place`.
+    /// Returns whether a press at `position` now would make a double tap with an earlier tap, which happened at the time `tap` at the position
+    /// `place`.
     static bool IsSoonAfter(double tap, Vector2 place, Vector2 position);
     void FollowAll();
     void FollowKeys();

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(GestureRegion)
 namespace {
 
 std::optional<Gesture> gesture;
-int followed = 0;  // the pointer that makes the gesture, as numbered by the event system
+int followed = 0;  // the number that the event system gives to the pointer that makes the gesture
 std::vector<GestureRegion*> regions;
 
 struct Pointer {
@@ -32,7 +32,7 @@ std::vector<Pointer> Pointers() {
     return pointers;
 }
 
-/// Returns whether a press belongs to the interface: to a button or a list, or to a canvas that keeps all presses on it.
+/// Returns whether a press belongs to the UI: to a button or a list, or to a canvas that keeps all presses on it.
 bool IsTaken(const Pointer& pointer) {
     const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
     if (!event) return false;

@@ -1,7 +1,7 @@
 // A touch on the game's field, by a finger or the mouse, with which the player aims. There is at most one at a time.
 //
 // It has the kind `Start` for one frame, then `Held`, and at the end `Up` for one frame. A tap that is shorter than a frame is `Start` in one frame
-// and `Up` in the next. A press on something that takes clicks or drags begins no gesture.
+// and `Up` in the next. A press on a widget of the UI framework, or on another object that takes clicks or drags, begins no gesture.
 #pragma once
 
 #include <optional>

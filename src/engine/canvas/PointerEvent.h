@@ -42,16 +42,16 @@ struct RaycastHit {
     Ref<Object> object;
     Ref<Raycaster> raycaster;
     float distance = 0;  ///< distance from the camera
-    int index = 0;  ///< position among all hits, in the order in which raycasters reported them
-    int depth = 0;  ///< the object's place in the drawing order of its canvas
+    int index = 0;  ///< index among all hits, in the order in which raycasters reported them
+    int depth = 0;  ///< the object's index in the drawing order of its canvas
     int sortingLayer = 0, order = 0;
-    int renderOrder = 0;  ///< place of the object's canvas in the drawing order of all canvases
+    int renderOrder = 0;  ///< index of the object's canvas in the drawing order of all canvases
     Vector3 worldPosition, worldNormal;
     Vector2 screenPosition;
     int display = 0;
 };
 
-/// Base of the data that components get with an event. Selecting, submit and cancel events have no further data.
+/// Base of the data that components get with an event. Submit and cancel events have no data besides this.
 struct EventData {
     virtual ~EventData() = default;
     bool isUsed = false;  ///< set to true by a component that has handled the event, so that no further component gets it
@@ -65,7 +65,7 @@ struct AxisEvent : EventData {
 struct PointerEvent : EventData {
     int pointer = 0;  ///< number of the finger; -1, -2, -3 for the left, right and middle mouse button
     PointerButton button = PointerButton::Left;
-    Vector2 position, delta, scroll;  ///< `delta`: pixels moved since the last frame; `scroll`: the mouse wheel's turn in this frame
+    Vector2 position, delta, scroll;  ///< `delta`: pixels moved since the last frame; `scroll`: steps of the mouse wheel in this frame
     Vector2 pressPosition;
     bool usesDragThreshold = true;  ///< whether a drag begins only after some distance; a component may clear this when it gets `PotentialDrag`
     bool isDragging = false;
@@ -74,7 +74,9 @@ struct PointerEvent : EventData {
     /// True if the current press must not click: it's the second of a double tap whose first tap has opened or closed something, so it would hit
     /// what the player didn't aim at.
     bool isStray = false;
-    bool isSpent = false;  ///< true if the current press has closed something, so that it can click a button but doesn't count as a tap on the field
+    /// True if the current press has closed something, or makes a double tap with a press that has. It can then click a button, but doesn't count as
+    /// a tap on the field.
+    bool isSpent = false;
     Ref<Object> entered, pressed, dragged;
     Ref<Object> clickTarget;
     RaycastHit hit, pressHit;
@@ -93,7 +95,7 @@ public:
     virtual void OnEvent(EventKind kind, EventData& event) = 0;
 };
 
-/// Interface of components that can exclude points of their object, and of everything below it, from being touched. Masks and round buttons do so.
+/// Interface for components that decide at which points the engine's own widgets (Widgets.h) on their object and its descendants can be touched.
 class RaycastFilter {
 public:
     virtual ~RaycastFilter() = default;

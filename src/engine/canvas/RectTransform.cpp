@@ -16,14 +16,14 @@ namespace {
 
 RectTransform* RectOf(const Object* object) { return object ? dynamic_cast<RectTransform*>(&object->GetTransform()) : nullptr; }
 
-/// The nearest canvas at this object or above it.
+/// Returns the nearest active canvas on this object or one of its ancestors.
 Canvas* CanvasOf(const Object* object) {
     for (; object; object = object->Parent())
         if (auto* canvas = object->Get<Canvas>(); canvas && canvas->IsActiveAndEnabled()) return canvas;
     return nullptr;
 }
 
-/// The words that templates may write in place of the usual anchors: "rect": "fill", or "rect": { "anchor": "top", ... }.
+/// The words that templates may write in place of `anchorMin` and `anchorMax`: "rect": "fill", or "rect": { "anchor": "top", ... }.
 constexpr struct {
     std::string_view word;
     Vector2 low, high;

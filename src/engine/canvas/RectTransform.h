@@ -1,8 +1,8 @@
 // The transform of an object on a canvas: a rectangle that is anchored to its parent's rectangle.
 //
 // Size = (anchorMax - anchorMin) x parent size + size delta.
-// Place of the pivot, from the parent's lower left corner = parent size x (anchorMin + (anchorMax - anchorMin) x pivot) + anchored position.
-// Every setter updates the whole tree below at once, so all values can be read right after a write.
+// Position of the pivot, from the parent's lower left corner = parent size x (anchorMin + (anchorMax - anchorMin) x pivot) + anchored position.
+// Every setter immediately updates the object and all its descendants, so all values can be read right after a write.
 #pragma once
 
 #include <array>
@@ -38,8 +38,8 @@ public:
     /// Attaches the rectangle to an edge of its parent, at the distance `inset` from it, with the size `newSize` along that axis. Sets both
     /// anchors of the axis to the edge.
     void SetInsetAndSize(RectEdge edge, float inset, float newSize);
-    /// Swaps width and height, for example to turn a horizontal bar upright. The rectangle's own anchors and position stay. In all objects below
-    /// it, x and y of the anchors, pivot, position and size are swapped.
+    /// Swaps width and height, for example to turn a horizontal bar upright. The rectangle's own anchors and position stay. In all its descendants, x
+    /// and y of the anchors, pivot, position and size are swapped.
     void SwapAxes();
 
     /// Returns the rectangle in the object's local space, whose origin is the pivot.
@@ -49,8 +49,8 @@ public:
 
     void SetLocalPosition(const Vector3& localPosition) override;
 
-    /// Returns the nearest canvas on this object or above it; null if there is none. If that canvas is nested, another one may draw it: see
-    /// `Canvas::Drawer`.
+    /// Returns the nearest canvas on this object or one of its ancestors; null if there is none. If that canvas is nested, another one may draw it:
+    /// see `Canvas::Drawer`.
     Canvas* GetCanvas() const { return canvas_.Get(); }
 
     /// Converts a point of the screen, in pixels, to local space. `camera` is the one that shows the canvas, null for an overlay. Returns false
@@ -59,7 +59,7 @@ public:
     /// Returns whether a point of the screen, in pixels, lies in the rectangle. `inset` makes the tested area smaller: left, bottom, right, top.
     bool ContainsScreenPoint(Vector2 screen, const Camera* camera, const Vector4& inset = {}) const;
 
-    /// Called by `Canvas::Fit` alone: sets the size of the canvas's own rectangle, which has no parent to be anchored to.
+    /// Sets the size of a root canvas's own rectangle, which has no parent to be anchored to. Only for `Canvas::Fit`.
     void SetByCanvas(Vector2 newSize);
 
     // Fields that templates set, as in "rect": { "anchorMin": [0, 0], ... }. Code must call the setters above instead, which also update the
@@ -72,8 +72,8 @@ public:
 protected:
     void Touch() override;
     std::unique_ptr<Transform> Clone() const override;
-    /// Computes size and position again, for this object and everything below it. Only then `OnRectChanged` is called on all objects whose
-    /// rectangle has changed, parents first: each of these calls finds the whole tree up to date.
+    /// Computes the size and position of this object and its descendants again. Only then calls `OnRectChanged` on the active objects whose rectangle
+    /// has changed, parents first, so that each call finds the whole tree up to date.
     void Arrange() override;
     void OnFirstActivated() override;
     void OnParentChanged() override;
@@ -92,7 +92,7 @@ private:
     Rect toldRect_ = rect_;  ///< the value of `rect_` at the last call of `OnRectChanged`
     Ref<Canvas> canvas_;
     bool isArranging_ = false;
-    bool isInUse_ = false;  ///< whether the object has ever been active; only then its components get `OnRectChanged` and `OnCanvasChanged`
+    bool isInUse_ = false;  ///< whether the object has ever been active; its components get no `OnRectChanged` or `OnCanvasChanged` before
 };
 
 }  // namespace engine

@@ -61,7 +61,7 @@ void AppendQuad(Mesh& mesh, const Rect& place, const Rect& uv, Color::Bytes colo
     for (uint16_t corner : {0, 1, 2, 0, 2, 3}) mesh.indices.push_back(static_cast<uint16_t>(first + corner));
 }
 
-/// Appends a sector of the picture as triangles around its middle: what a clock's hand has passed after this share of a turn.
+/// Appends a sector of the sprite as triangles around its middle: what a clock's hand has passed after this share of a turn.
 void AppendSector(Mesh& mesh, const Rect& place, const Rect& uv, float share, Color::Bytes color) {
     auto first = static_cast<uint16_t>(mesh.positions.size());
     auto add = [&](Vector2 at) {
@@ -109,7 +109,7 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
     const Rect& uv = picture.OuterUv();
     float share = Clamp01(filled);  // an animation may overshoot
     if (picture.HasBorder()) {
-        // The picture is made narrower, not cut off, so that a partly filled bar keeps its round ends.
+        // The sprite is made narrower or lower, not cut off, so that a partly filled bar keeps its round ends.
         (fillFrom == FillFrom::Left ? area.width : area.height) *= share;
         const Vector4& border = picture.Border();
         const Rect& inner = picture.InnerUv();
@@ -122,7 +122,7 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
                 AppendQuad(mesh, {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
                            {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, color.ToBytes());
     } else {
-        // The texture holds the picture without its transparent edges, which still take up their share of the rectangle.
+        // The texture holds the sprite without its transparent edges, which still take up their share of the rectangle.
         Vector2 unit{area.width / picture.PixelSize().x, area.height / picture.PixelSize().y};
         const Vector4& padding = picture.Padding();
         Rect place{area.x + padding.x * unit.x, area.y + padding.y * unit.y, area.width - (padding.x + padding.z) * unit.x,

@@ -39,7 +39,7 @@ private:
     bool isStale_ = false;
 };
 
-/// Where a partly filled image (`CanvasImage::filled`) begins. Around: clockwise from the top, for sprites without a border.
+/// The side from which a partly filled image (`CanvasImage::filled`) is shown. Around: clockwise from the top, for sprites without a border.
 enum class FillFrom { Left, Bottom, Around };
 ENUM_NAMES(FillFrom, Left, Bottom, Around)
 
@@ -47,7 +47,7 @@ class CanvasImage final : public CanvasPicture {
 public:
     AssetRef<Sprite> sprite;  ///< null: a plain rectangle in `color`
     Color color;
-    float filled = 1;  ///< how much of the picture is shown, from 0 (nothing) to 1 (all), as for a progress bar
+    float filled = 1;  ///< share of the sprite that is shown, from 0 (nothing) to 1 (all), as for a progress bar
     FillFrom fillFrom = FillFrom::Left;
     Vector2 PreferredSize() const;
 
@@ -110,7 +110,7 @@ private:
     void Show();
 };
 
-/// Lets images and texts (`CanvasPicture`) receive touches. Belongs on the object of their canvas.
+/// Lets images and texts (`CanvasPicture`) receive touches. Put it on the object of their canvas.
 class CanvasRaycaster final : public Raycaster {
 public:
     void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) override;

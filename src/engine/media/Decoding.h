@@ -1,4 +1,4 @@
-// Wraps the libraries that decode films and music, for Film.cpp and MusicStream.cpp alone. Everything opened here is closed by its destructor.
+// Wraps the libraries that decode films and music. Only for Film.cpp and MusicStream.cpp. Everything opened here is closed by its destructor.
 #pragma once
 
 extern "C" {
@@ -25,13 +25,13 @@ using Packet = std::unique_ptr<AVPacket, Freed<av_packet_free>>;
 using Frame = std::unique_ptr<AVFrame, Freed<av_frame_free>>;
 using Resampler = std::unique_ptr<SwrContext, Freed<swr_free>>;
 
-/// Opens a film or music file. Returns null if it's missing or can't be decoded.
+/// Opens a film or music file. Returns null if it's missing or isn't such a file.
 File OpenFile(const std::string& machinePath);
 
-/// Either the pictures or the sound of an opened file, with their decoder.
+/// The video or the audio stream of an opened file, with its decoder.
 struct Stream {
     int index = -1;
-    double unit = 0;  ///< seconds that one step of the stream's time stamps lasts
+    double unit = 0;  ///< length of one unit of the stream's time stamps, in seconds
     Decoder decoder;
 
     /// Finds the stream of this kind (video or audio) in a file, and opens its decoder. Returns false if there is none, or none that can be

@@ -42,7 +42,7 @@ public:
 private:
     static constexpr double SOUND_AHEAD = 0.3;  // seconds by which sound is ahead of the pictures: a slow frame then causes no gap
 
-    /// Reads the next piece of the file: passes sound on to the mixer, and keeps pictures until they are due. Returns false at the file's end.
+    /// Reads the next packet of the file: passes sound on to the mixer, and keeps pictures until they are due. Returns false at the file's end.
     bool Read() {
         decoding::Packet packet(av_packet_alloc());
         if (av_read_frame(file_.get(), packet.get()) < 0) return false;

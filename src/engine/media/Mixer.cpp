@@ -11,7 +11,8 @@ namespace {
 
 constexpr float LOUDEST = 32768;
 
-/// Returns one side of a recording at a place between two of its sample frames. After the last one comes the first one again, as in a loop.
+/// Returns a recording's value for one side (0 left, 1 right) at a position between two sample frames. After the last sample frame comes the first
+/// one again, as in a loop.
 float SampleAt(const Recording& recording, double place, size_t side) {
     auto frame = static_cast<size_t>(place), next = frame + 1 < recording.SampleFrames() ? frame + 1 : 0;
     auto read = [&](size_t at) {

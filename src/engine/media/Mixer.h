@@ -1,7 +1,7 @@
-// Mixes all sounds that are being played into one stream for the audio device. Game code plays sounds by Sound.h, which uses this.
+// Mixes all sounds that are being played into one stream for the audio device. Game code plays sounds with Sound.h, which uses this.
 //
-// Tracks may be added and changed at any time, while the audio device calls `Mix` on a thread of its own, for about 20 ms of sound each time. A
-// change of volume is spread over one such call, so that nothing clicks.
+// The audio device calls `Mix` on a thread of its own, for about 20 ms of sound each time. Meanwhile tracks may be added, and their atomic members
+// written. A change of volume is spread over one such call, so that nothing clicks.
 #pragma once
 
 #include <array>
@@ -20,10 +20,11 @@ namespace engine {
 /// A sound that is being played.
 class Track {
 public:
-    /// One recording, or two that are played at the same time. `blend` says which is heard: 0 the first, 1 the second, between them a mixture.
+    /// One recording, or two that are played at the same time; the second may be null. `blend` says which is heard: 0 the first, 1 the second,
+    /// between them a mixture.
     std::array<std::shared_ptr<const Recording>, 2> layers;
-    /// For long music that is decoded while it plays, one for each of `layers`, which then holds the stream's ring buffer (`MusicStream::Ring`).
-    /// Null for short sounds.
+    /// The streams that decode long music while it plays, one for each of `layers`; each layer is then the ring buffer of its stream
+    /// (`MusicStream::Ring`). Null for other sounds.
     std::array<std::unique_ptr<MusicStream>, 2> streams;
     float speed = 1;  ///< 2 plays twice as fast and an octave higher
     bool loops = false;
@@ -36,16 +37,17 @@ private:
     /// Adds the next part of this sound to the samples in `stereo`, which already hold the other sounds. Returns false once the sound is over.
     bool AddTo(std::span<float> stereo);
 
-    double place_ = 0;  ///< how far the recording was played, in sample frames
+    double place_ = 0;  ///< playback position in `layers`, in sample frames
     float heardVolume_ = 0, heardBlend_ = 0;  ///< the values in use, which follow `volume` and `blend` gradually to avoid clicks
 };
 
 class Mixer {
 public:
-    std::atomic<float> volume = 1;  ///< factor of the volume of all sounds together
+    std::atomic<float> volume = 1;  ///< volume factor for all sounds together
 
     void Add(std::shared_ptr<Track> track);
-    /// Plays sound that is produced piece by piece, such as that of a film. Each piece is stereo, and follows the one before without a gap.
+    /// Appends a piece of sound that is produced while it plays, such as that of a film. Each piece is stereo, and follows the one before without a
+    /// gap.
     void Feed(std::span<const int16_t> stereo);
     /// Drops all sound that was passed to `Feed` and not played yet.
     void DropFed();

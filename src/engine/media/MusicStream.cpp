@@ -72,10 +72,10 @@ private:
     decoding::Stream sound_;
     decoding::ToStereo toStereo_;
     decoding::Frame frame_{av_frame_alloc()};
-    size_t length_ = 0, place_ = 0;       ///< of the piece, and how much of it was decoded; in sample frames
+    size_t length_ = 0, place_ = 0;  ///< the length of the piece, and how much of it was decoded; in sample frames
     std::span<const int16_t> piece_;      ///< decoded and not yet in the ring
     std::shared_ptr<Recording> ring_ = std::make_shared<Recording>();
-    size_t written_ = 0;  ///< the place in the ring that is written next
+    size_t written_ = 0;  ///< index of the sample frame in the ring that is written next
 };
 
 }  // namespace

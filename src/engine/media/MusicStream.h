@@ -11,7 +11,7 @@ namespace engine {
 
 class MusicStream {
 public:
-    /// How many sample frames are decoded before they are played. No more than that may be played between two calls of `Advance`.
+    /// How many sample frames are decoded before they are played. At most this many may be played between two calls of `Advance`.
     static constexpr size_t AHEAD = 8192;
 
     /// Opens a music file. Returns null if it's missing or has no sound.
@@ -20,18 +20,18 @@ public:
 
     /// Returns the length of the whole piece of music in sample frames.
     virtual size_t SampleFrames() const = 0;
-    /// Returns a ring buffer with the next sample frames of the music. Whoever plays this buffer in a loop, and calls `Advance` meanwhile, hears
-    /// the whole piece.
+    /// Returns a ring buffer with the next sample frames of the music. To play the whole piece, play this buffer in a loop, and call `Advance` after
+    /// each part.
     virtual std::shared_ptr<const Recording> Ring() const = 0;
-    /// To be called when `heard` more sample frames were played: their place in the ring buffer is filled with the next ones.
+    /// Call this when `heard` more sample frames were played. They are then replaced in the ring buffer with the next ones of the music.
     virtual void Advance(size_t heard) = 0;
 };
 
 struct SoundEvent;
 
-/// Opens the music of a sound event as streams, if the event loops and has compressed recordings (.ogg); otherwise both results are null. The
-/// first is the recording with the index `choice`, the second the event's `wild` recording, or null. If a file can't be read, its result is null
-/// and an error is logged.
+/// Opens the music of a sound event as streams, if the event loops and has compressed recordings (.ogg); otherwise both results are null. The first
+/// is the recording with the index `choice`, the second the event's `wild` recording, or null. If a file can't be read, or the two differ in length,
+/// an error is logged and the unusable result is null.
 std::array<std::unique_ptr<MusicStream>, 2> OpenMusic(const SoundEvent& event, size_t choice);
 
 }  // namespace engine

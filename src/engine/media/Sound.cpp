@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 constexpr double ENDLESS = std::numeric_limits<double>::infinity();
-constexpr float SWITCH_SECONDS = 1.2f;  // from the calm layer of a music to the wild one
+constexpr float SWITCH_SECONDS = 1.2f;  // time in which music fades from its calm recording to the wild one
 
 struct Climb {
     int plays = 0;

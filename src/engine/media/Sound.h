@@ -20,7 +20,7 @@ ENUM_NAMES(SoundState, Playing, Sustaining, Stopped, Starting, Stopping)
 
 struct SoundVoice;
 
-/// A sound that can be started, changed and stopped. Starting it while it plays begins it again.
+/// A sound that can be started, changed and stopped. Starting it while it plays restarts it.
 class SoundInstance {
 public:
     SoundInstance() = default;
@@ -40,7 +40,7 @@ private:
 
 class Sounds {
 public:
-    /// The number of sounds that can play at once. One more stops the oldest sound that doesn't loop.
+    /// The maximum number of sounds that play at the same time. If another one starts, the oldest sound that doesn't loop is stopped.
     static constexpr size_t VOICES = 64;
 
     static SoundLookUp LookUp(std::string_view path);
@@ -52,7 +52,7 @@ public:
     /// Mutes or unmutes all sounds, including those that start later.
     static void SetMuted(bool isMuted);
     static bool IsMuted();
-    /// Returns the volume factor of all sounds together: 0 while muted and while the app is in the background, else 1.
+    /// Returns the volume factor for all sounds together: 0 while sounds are muted or the app is in the background, else 1.
     static float Loudness();
 
     /// Plays sound that belongs to no event and is produced piece by piece, such as that of a film. Format: stereo, SAMPLE_RATE sample frames a
@@ -63,7 +63,7 @@ public:
     /// Returns the paths of all sound events that were started since the last call. For tests.
     static std::vector<std::string> TakePlayed();
 
-    // Called by the engine: at its start, in each frame, when the app goes to the background or returns, and at its end.
+    // --- Called by the engine ---
     static void Begin(bool hasDevice);
     static void Update();
     static void SetPaused(bool isPaused);  ///< silences all sounds while the app is in the background

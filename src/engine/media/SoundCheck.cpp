@@ -1,4 +1,4 @@
-// What the content checker asks of sounds: every event can be played, and every name in data has an event.
+// Checks of the content: every sound event can be played, and every sound that data names has an event.
 
 #include <set>
 

@@ -17,7 +17,8 @@
 namespace engine {
 
 struct SoundEvent {
-    std::vector<std::string> files;  ///< recordings, as paths below content/sounds; each time the event is played, one of them is chosen at random
+    /// Paths of recordings below content/sounds, without ".wav" or ".ogg". Each time the event is played, one of them is chosen at random.
+    std::vector<std::string> files;
     /// A second recording of the same length, which plays along. The sound's parameter "Switch" fades from the first recording to this one.
     std::string wild;
     float volume = 1;
@@ -39,8 +40,8 @@ public:
         SoundEvent event;
     };
     const Entry& Find(std::string_view path);
-    /// Returns two recordings of a sound event: the one in `files` with the index `choice`, and the `wild` one, or null if the event has none. If
-    /// a file is missing or broken, its result is null and an error is logged.
+    /// Returns two recordings of a sound event: the one in `files` with the index `choice`, and the `wild` one, or null if the event has none. If a
+    /// file is missing or broken, or the two differ in length, an error is logged and the unusable result is null.
     std::array<std::shared_ptr<const Recording>, 2> LoadLayers(const SoundEvent& event, size_t choice);
 
 private:

@@ -1,5 +1,5 @@
-// The type of fields that hold the path of a sound event, such as "brick/hit". Use it instead of a string: the content checker then reports paths
-// without an event, which would be silent in the game.
+// The type of fields that hold the path of a sound event, such as "brick/hit". Use it instead of a string: the content checker then reports paths for
+// which there is no event, and which would thus be silent in the game.
 #pragma once
 
 #include <string>

@@ -1,7 +1,7 @@
 // A component for a camera's object: plays a film in front of everything that this camera draws. The film fills the screen, and what doesn't fit is
-// cropped. Overlay canvases stay above it. Its last picture remains until the player is stopped or disabled.
+// cropped. Overlay canvases stay above it. After the end, the film's last picture stays until the player is stopped or disabled.
 //
-// A missing or broken film is an error in the log, and counts as ended in the next frame, so that nobody waits for it forever.
+// If the film is missing or broken, an error is logged, and `onEnded` is raised in the next frame, so that nothing waits for it forever.
 #pragma once
 
 #include <memory>
@@ -21,7 +21,7 @@ public:
 
     std::string source;  ///< path of the film below content, such as "Video/open.mp4"; if it's changed during playback, the new film starts
     bool playsWhenEnabled = false;
-    Signal<> onEnded;  ///< raised when the film is over, once for each `Play`; not raised by `Stop`
+    Signal<> onEnded;  ///< raised when the film is over; not raised by `Stop`
 
     void Play();
     void Stop();

@@ -28,7 +28,7 @@ void Collider::OnParentChanged() { PhysicsWorld::UpdateSolidOf(*this); }
 void Collider::OnSceneChanged() { PhysicsWorld::UpdateSolidOf(*this); }
 
 void Collider::OnLayerChanged() {
-    // On another layer all its contacts begin anew.
+    // Detached first, because contacts of the old layer end: on the new one, they all begin again.
     if (solid_) solid_->world->Detach(*this);
     PhysicsWorld::UpdateSolidOf(*this);
 }

@@ -1,7 +1,8 @@
-// Shapes that can touch each other. A collider belongs to the nearest body on its object or above it; without one it is static. Its size follows
-// the object's world scale. Fields may be written at any time, and take effect in the next step.
+// Shapes that can touch each other. A collider belongs to the nearest body on its object or an ancestor; without one it is static. Its size follows
+// the world scale of the object. Fields may be written at any time, and take effect in the next physics step.
 //
-// Shapes count as touching when their edges are less than 0.02 units apart: if an area must not touch its neighbours, make it that much smaller.
+// Boxes and polygons count as touching each other when their edges are less than 0.02 units apart. If an area must not touch its neighbours, make it
+// that much smaller.
 #pragma once
 
 #include <array>
@@ -19,8 +20,8 @@ struct Solid;
 class Collider : public Component {
 public:
     Vector2 offset;
-    bool isTrigger = false;  ///< if true, contacts are reported, but nothing bounces off this collider
-    float restitution = 0;  ///< how much speed is kept in a bounce, 0 (none) to 1 (all); of two colliders the larger value counts
+    bool isTrigger = false;  ///< true: contacts are reported, but nothing bounces off this collider
+    float restitution = 0;  ///< how much speed is kept in a bounce, from 0 (none) to 1 (all); of the two colliders, the higher value counts
     /// Factors that the shape's width and height are multiplied by. Making a collider smaller for a while frees a ball that is stuck against it.
     Vector2 share{1, 1};
 
@@ -49,7 +50,8 @@ protected:
         bool IsCircle() const { return count == 1; }
         bool operator==(const Outline&) const = default;
     };
-    /// Returns the collider's shape in the object's local space, before it's scaled by the field `share`. Called in every physics step.
+    /// Returns the collider's shape in the object's local space, before it's scaled by the field `share`. Called often: in each `PhysicsWorld::Step`,
+    /// and in queries.
     virtual Outline MakeOutline() const = 0;
     /// Returns the collider's shape in the object's local space, with width and height multiplied by the field `share`.
     Outline MakeScaledOutline() const;
@@ -59,15 +61,15 @@ private:
     friend class Meetings;
 
     bool isOn_ = false;  ///< true from `OnEnabled` until `OnDisabled`
-    /// How often this collider was enabled. If the number has changed since a contact, the object was reused from a pool, and the contact is
-    /// dropped.
+    /// How many times this collider was enabled. If the number changes between a contact and its report, the collider was disabled in between, for
+    /// example because its object went back to a pool. The contact is then not reported.
     uint32_t activation_ = 0;
     Solid* solid_ = nullptr;
     b2Fixture* fixture_ = nullptr;
     Outline own_;  ///< the last result of `MakeScaledOutline`, to notice changes
     Outline placed_;  ///< the shape as the physics library has it, in the space of the body that the collider belongs to
     uint32_t seenVersion_ = 0;
-    bool isMoved_ = false;  ///< whether the collider was moved, added or changed since the last physics step
+    bool isMoved_ = false;  ///< whether `Meetings::NoteMoved` was called for this collider since the last physics step
 };
 
 class BoxCollider final : public Collider {

@@ -1,4 +1,4 @@
-// What the content checker asks of colliders: that something can touch them.
+// A check of the content: each collider of a template must be on a layer whose colliders can touch any others.
 
 #include "engine/base/Log.h"
 #include "engine/physics/Collider.h"

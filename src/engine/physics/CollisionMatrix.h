@@ -1,4 +1,4 @@
-// Which layers touch each other: content/physics/collisions.json lists for each layer the layers that it meets.
+// Says which layers can touch each other. The file content/physics/collisions.json lists the pairs.
 #pragma once
 
 namespace engine {

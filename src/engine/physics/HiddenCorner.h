@@ -1,5 +1,5 @@
-// Makes balls rebound correctly where two boxes stand side by side. They should rebound as from one flat wall. But the corners where the boxes meet
-// push as well, although they are hidden in that wall, and would send about one ball in fourteen off at a wrong angle.
+// Makes balls rebound correctly where two boxes stand side by side, that is, as from one flat wall. Without this, the corners where the boxes meet
+// would push a ball, too, and send it off at a wrong angle, although they are hidden in that wall.
 #pragma once
 
 class b2Contact;

@@ -43,7 +43,7 @@ void Meetings::Forget(Collider& collider) {
     std::erase_if(resting_, [&](const auto& pair) { return pair.first == &collider || pair.second == &collider; });
 }
 
-// --- During the step: nothing of the game runs ---------------------------------------------------------------------
+// --- During the step: no game code runs ----------------------------------------------------------------------------
 
 bool Meetings::ShouldCollide(b2Fixture* a, b2Fixture* b) { return LayersMeet(LayerOf(*a), LayerOf(*b)); }
 
@@ -112,7 +112,7 @@ void Meetings::FindResting(const b2World& world) {
     moved_.clear();
 }
 
-// --- Telling -------------------------------------------------------------------------------------------------------
+// --- Reporting -----------------------------------------------------------------------------------------------------
 
 Meetings::Meeting& Meetings::Add(Collider& a, Collider& b, bool isSolid) {
     return meetings_.emplace_back(Meeting{&a, &b, a.activation_, b.activation_, isSolid, {}});

@@ -19,7 +19,7 @@ class Meetings final : public b2ContactListener, public b2ContactFilter {
 public:
     /// Remembers that a collider was moved, added or changed, so that `FindResting` looks after the next step for triggers that it touches.
     void NoteMoved(Collider& collider);
-    /// Removes a collider from all lists here. To be called before the collider leaves the physics world.
+    /// Drops what `NoteMoved` and `FindResting` have stored about a collider. Call it before the collider leaves the physics world.
     void Forget(Collider& collider);
 
     // --- During the step ---
@@ -28,12 +28,12 @@ public:
     void PreSolve(b2Contact* contact, const b2Manifold*) override;
 
     // --- After the step ---
-    /// Finds the triggers that a dynamic body has passed right through during the step. The physics library misses them, since it tests triggers
-    /// only where the step ends.
+    /// Finds the triggers that a dynamic body has passed right through during the step. The physics library misses them, since it tests triggers only
+    /// at the position where a step ends.
     void FindPassed(const Solid& solid);
     /// Finds triggers that touch a collider while neither of the two belongs to a dynamic body. The physics library never tests such pairs.
     void FindResting(const b2World& world);
-    /// Reports all collected contacts: calls `OnSolidContact` or `OnTriggerContact` on the components of both objects.
+    /// Reports all collected contacts: calls `OnSolidContact` or `OnTriggerContact` on the components of both sides (order: see Contact.h).
     void Deliver();
 
 private:
@@ -53,7 +53,7 @@ private:
     static void Tell(Collider& own, Collider& other, const Meeting& meeting);
 
     std::vector<Meeting> meetings_;
-    std::vector<std::pair<Collider*, Collider*>> resting_;  ///< pairs of overlapping colliders that both belong to no dynamic body
+    std::vector<std::pair<Collider*, Collider*>> resting_;  ///< overlapping pairs of a trigger and another collider, neither on a dynamic body
     std::vector<Collider*> moved_;
 };
 

@@ -143,7 +143,7 @@ void PhysicsWorld::TakePlace(Solid& solid) {
     solid.seenVersion = transform.Version();
     Vector3 position = transform.Position();
     float angle = transform.Angle();
-    // Position and rotation are passed on separately: turning an object must not put its body back to an old place.
+    // Position and rotation are passed on separately: if code only turns an object, its body must not jump to the position that was read before.
     bool isMoved = !(position.XY() == solid.position.XY()), isTurned = angle != solid.angle;
     solid.position = position;
     solid.angle = angle;

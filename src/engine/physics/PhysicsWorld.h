@@ -1,7 +1,8 @@
-// A 2D physics world of bodies and colliders. Each scene that has any of them owns one.
+// A 2D physics world of bodies and colliders. The current scene shares one with the objects that survive scene changes. Each scene from `MakeScene`
+// has a world of its own.
 //
-// The engine steps the world of the current scene. The world of a scene that was made at run time moves only when code calls `Step`. Both run the
-// same code, so that the same bodies move exactly alike in both, bit by bit.
+// The engine steps the world of the current scene. The world of a scene from `MakeScene` moves only when code calls `Step`. Both run the same code,
+// so that the same bodies move exactly alike in both, bit by bit.
 #pragma once
 
 #include <memory>
@@ -22,7 +23,7 @@ struct Solid;
 
 struct WayHit {
     Collider* collider = nullptr;  ///< the first collider on the line; null if there is none
-    Vector2 normal;  ///< unit vector at right angles to the side of the collider that the line hits, pointing outwards
+    Vector2 normal;  ///< outward normal (a unit vector) of the collider's edge where the line hits it
 };
 
 class PhysicsWorld {
@@ -32,7 +33,7 @@ public:
 
     /// Advances the physics by one fixed step (`Time::FIXED_STEP`). Components get the contacts of this step before the function returns.
     void Step();
-    /// Advances the physics by one fixed step, but cheaper than `Step`: ignores what game code has written to static colliders since the last
+    /// Advances the physics by one fixed step, like `Step`, but costs less: it ignores what game code has written to static colliders since the last
     /// `Step`. For many steps in a row.
     void StepOn();
 
@@ -40,8 +41,8 @@ public:
     /// begins.
     WayHit FirstOnWay(Vector2 from, Vector2 to);
 
-    /// Called by the engine before it draws: moves smooth bodies (`Body::isSmooth`) to a place between their last two steps. `share`, from 0 to
-    /// 1, is how much of the time until the next step has passed. `ShowTruePlaces` moves them back, so that game code reads true places.
+    /// Called by the engine before it draws: moves smooth bodies (`Body::isSmooth`) to a position between their last two steps. `share`, from 0 to 1,
+    /// is how much of the time until the next step has passed. `ShowTruePlaces` moves them back, so that game code reads the true positions.
     void ShowBetweenSteps(float share);
     void ShowTruePlaces();
 
@@ -56,8 +57,8 @@ private:
     Solid& StaticSolidOf(Object& object);
     Solid& AddSolid(Object& object, Body* body);
     void Remove(Solid& solid);
-    /// Attaches a collider to the physics body that it belongs to: that of the nearest `Body` component above, or else its object's static one. An
-    /// inactive collider is removed from the physics world.
+    /// Attaches a collider to the physics body that it belongs to: that of the nearest `Body` component on its object or an ancestor, or else its
+    /// object's static one. An inactive collider is removed from the physics world.
     static void UpdateSolidOf(Collider& collider);
     void Attach(Collider& collider, Solid& solid);
     void Detach(Collider& collider);

@@ -16,13 +16,13 @@ class PhysicsWorld;
 
 struct Solid {
     PhysicsWorld* world;
-    Object* object;  ///< the object that this body moves, or stands at
+    Object* object;  ///< the object that this body moves; if `body` is null, the object that has the static colliders
     Body* body = nullptr;  ///< the component that this body belongs to; null: static, for colliders without a `Body` component
     b2Body* handle = nullptr;
     std::vector<Collider*> colliders;
 
-    uint32_t seenVersion = 0;  ///< version of the object's transform when it was last read or written here
-    Vector3 position;  ///< the object's world position when it was last read or written here
+    uint32_t seenVersion = 0;  ///< version of the object's transform when the physics last read or wrote it
+    Vector3 position;  ///< the object's world position when the physics last read or wrote it
     float angle = 0;
     Vector2 before;  ///< the object's world position before the last physics step
 

@@ -17,7 +17,7 @@ constexpr float RIM = 0.04f;  // the margin on each side, as a share of the scre
 
 int RimOf(Vector2Int screen) { return static_cast<int>(RIM * static_cast<float>(std::max(screen.x, screen.y))); }
 
-/// What the camera sees of the world, when it looks straight at it.
+/// Returns the part of the world that an orthographic camera sees if it isn't rotated.
 Rect ViewOf(const Camera& camera) {
     Vector2 middle = camera.GetTransform().Position().XY(), half(camera.size * camera.Aspect(), camera.size);
     return {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y};

@@ -1,8 +1,12 @@
-// Draws the sprites behind a scene once, into a texture, and then shows that one picture in each frame, which costs less while nothing moves there.
+// Draws the sprites of a background once, into a texture, and then shows only this texture in each frame. That costs less while the sprites don't
+// change.
 //
-// The picture holds the sprites below this object that have the same layer and sorting layer, and an order between this component's `order` and
-// `lastOrder`. It's painted again when one of them has changed, or when the camera looks beyond it; a margin leaves room for shakes and zooms. If
-// one of these renderers has a material, or isn't a sprite, there is no picture and all of them draw themselves.
+// The texture holds the sprites of this object and its descendants that have the object's layer, this component's sorting layer, and an order from
+// its `order` to `lastOrder`. It's painted again when one of these sprites changes, when the camera looks beyond it, and when the camera has come to
+// rest in another view. A margin leaves room for shakes and zooms.
+//
+// There is no texture, and all sprites draw themselves, if one of these renderers has a material or isn't a sprite, or if the main camera is rotated,
+// isn't orthographic, or doesn't clear (`Camera::clears`).
 #pragma once
 
 #include <memory>
@@ -20,13 +24,14 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// Paints the picture again if a sprite in it or the camera's view has changed. Called by the render system before the cameras draw.
+    /// Paints the texture again if one of its sprites has changed, or if it doesn't suit the camera's view. Called by the render system before the
+    /// cameras draw.
     void Refresh();
 
     FIELDS_AND(Renderer, lastOrder)
 
 private:
-    /// Everything that decides how a sprite looks. If any of it changes, the picture is painted again.
+    /// Everything that decides how one sprite looks. If any of it changes, the texture is painted again.
     struct Look {
         int32_t id = 0;
         uint32_t place = 0;
@@ -42,11 +47,11 @@ private:
     void Take(const std::vector<Renderer*>& sprites);
     void Paint(const std::vector<Renderer*>& sprites, const Camera& camera);
 
-    std::vector<Ref<Renderer>> taken_;  ///< the sprites that are part of the picture
-    std::vector<Look> looks_;  ///< how the sprites looked when the picture was painted
+    std::vector<Ref<Renderer>> taken_;  ///< the sprites that are painted into the texture, and therefore don't draw themselves
+    std::vector<Look> looks_;  ///< how these sprites looked when the texture was painted
     std::unique_ptr<RenderTexture> picture_;
-    Rect area_;                   ///< the part of the world that the picture shows
-    Rect paintedFor_, lastView_;  ///< the part of the world that the camera saw when the picture was painted, and in the last frame
+    Rect area_;  ///< the part of the world that the texture shows, including its margin
+    Rect paintedFor_, lastView_;  ///< the part of the world that the camera saw when the texture was painted, and in the last frame
 };
 
 }  // namespace engine

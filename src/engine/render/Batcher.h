@@ -1,4 +1,5 @@
-// Collects triangles, and draws them in as few calls as possible: one for as long as material, texture and clip stay the same.
+// Collects triangles, to draw them in few calls. Triangles that are added one after the other with the same material, property values, texture and
+// clip are drawn together.
 #pragma once
 
 #include <cstdint>
@@ -18,7 +19,7 @@ public:
     /// Draws the triangles that were added so far. Call this before drawing something without the batcher.
     void Flush();
 
-    /// Sets shader property values that the next draws use instead of those of their material; null: the material's are used.
+    /// Sets shader property values that replace those of the materials in all triangles that are added afterwards; null: none are replaced.
     void SetOverrides(const PropertyBlock* properties);
     void Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip = std::nullopt);
     /// Adds a quad. Returns its four vertices, which the caller has to fill in before adding anything else: lower left, lower right, upper right,
@@ -27,7 +28,7 @@ public:
     /// Adds triangles. Returns their `vertexCount` vertices, which the caller has to fill in before adding anything else. `indices` count from the
     /// first of these vertices.
     Vertex* AddMesh(size_t vertexCount, std::span<const uint16_t> indices, const VertexExtras& extras = {});
-    /// Returns which additional vertex values the shader of the current material reads: bit n stands for the `VertexChannel` n.
+    /// Returns which additional vertex attributes the shader of the current material reads: bit n stands for the `VertexChannel` n.
     uint8_t Channels() const { return material_->GetShader().Channels(); }
 
 private:

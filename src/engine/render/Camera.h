@@ -1,7 +1,7 @@
 // A view of the world. The main camera is the first active one tagged "MainCamera".
 //
-// Cameras look along their own z axis: what has a larger z is farther away. Conversions such as `WorldToScreen` always use the current values,
-// even right after a change.
+// Cameras look along their own z axis: what has a larger z is farther away. Conversions such as `WorldToScreen` always use the camera's current
+// fields and position, even right after a change.
 #pragma once
 
 #include <memory>
@@ -23,8 +23,8 @@ public:
     float fieldOfView = 60;  ///< vertical angle of view in degrees, if not orthographic
     float nearPlane = 0.1f, farPlane = 1000;
     float depth = 0;  ///< cameras with a lower depth draw first
-    uint32_t cullingMask = 0xFFFFFFFF;  ///< the layers that this camera draws, one bit each
-    bool clears = true;  ///< if false, this camera draws over the picture of the cameras before it
+    uint32_t cullingMask = 0xFFFFFFFF;  ///< the layers whose objects this camera draws: bit n stands for the `Layer` n
+    bool clears = true;  ///< if false, this camera draws over what cameras with a lower `depth` have drawn
     Color clearColor{0, 0, 0, 1};
 
     /// Returns the first active camera tagged "MainCamera"; null if there is none.
@@ -35,17 +35,18 @@ public:
     RenderTexture* Target() const { return target_.Get(); }
     Vector2Int PixelSize() const;
     float Aspect() const;
-    /// Returns the matrix from world space to the camera's own space, in which it looks along -z, as the graphics device expects.
+    /// Returns the matrix from world space to view space. In view space the camera looks along -z, as the graphics device expects.
     Matrix4 View() const;
-    /// Returns the projection matrix. One matrix serves the screen and textures, since the device draws both from the bottom up.
+    /// Returns the projection matrix. It needs no flip for textures, because the device draws both the screen and textures from the bottom up.
     Matrix4 Projection() const;
     Matrix4 ViewProjection() const { return Projection() * View(); }
 
-    /// Converts a point in the world to the screen: x and y in pixels from the lower left corner, z the distance from the camera.
+    /// Converts a point in the world to screen coordinates: x and y in pixels from the lower left corner, z the distance from the camera along its
+    /// viewing direction.
     Vector3 WorldToScreen(const Vector3& world) const;
     Vector3 ScreenToWorld(const Vector3& screen) const;
-    /// Converts a point in the world to a place in the camera's picture: x and y from 0 at the lower left corner to 1 at the upper right one, z
-    /// the distance from the camera.
+    /// Converts a point in the world to viewport coordinates: x and y from 0 at the lower left corner of the camera's view to 1 at the upper right
+    /// one, z the distance from the camera along its viewing direction.
     Vector3 WorldToViewport(const Vector3& world) const;
     Vector3 ViewportToWorld(const Vector3& viewport) const;
     struct Ray {
@@ -53,10 +54,10 @@ public:
     };
     Ray ScreenToRay(Vector2 screen) const;
 
-    /// Draws one picture into a texture, at once and even if the camera is disabled.
+    /// Draws the camera's view into a texture, once and immediately, even if the camera is disabled.
     void RenderInto(RenderTexture& target);
 
-    /// Runs a list of drawing commands in each frame after this camera has drawn and its `ImagePass`es have run, until the list is removed.
+    /// Adds a list of drawing commands that runs each time this camera has drawn, after its `ImagePass`es, until `RemoveCommands` removes it.
     void AddCommands(std::shared_ptr<CommandList> commands) { commands_.push_back(std::move(commands)); }
     void RemoveCommands(const std::shared_ptr<CommandList>& commands) { std::erase(commands_, commands); }
     const std::vector<std::shared_ptr<CommandList>>& Commands() const { return commands_; }
@@ -71,12 +72,13 @@ private:
     std::vector<std::shared_ptr<CommandList>> commands_;
 };
 
-/// A component on a camera's object that changes the camera's finished picture, for example makes it grey or ripples it.
+/// Base class of full-screen effects. On a camera's object, such a component changes the image that the camera has drawn, for example makes it grey.
 class ImagePass : public Component {
 public:
     /// Returns false if this pass is to be skipped in this frame.
     virtual bool HasWork() const { return true; }
-    /// Draws the changed picture: reads the camera's picture so far from `source`, and draws into `destination`; null: onto the screen.
+    /// Draws the changed image into `destination`, or onto the screen if that is null. `source` holds the camera's image with the changes of earlier
+    /// passes.
     virtual void OnImage(RenderTexture& source, RenderTexture* destination) = 0;
 };
 

@@ -23,20 +23,19 @@ struct DeviceProgram {
     uint32_t id = 0;
 };
 
-/// A corner of a triangle: its position in the world, its colour, which isn't multiplied by alpha, and its place in the texture (`uv`).
+/// A corner of a triangle: position (usually in the world), colour (not premultiplied by alpha) and texture coordinates (`uv`).
 struct Vertex {
     Vector3 position;
     Color::Bytes color;
     Vector2 uv;
 };
 
-/// Additional values that a mesh can have for each vertex. Shaders that name them can read them; since few do, they are stored apart from
-/// `Vertex`.
+/// Additional vertex attributes that a mesh can have. They are stored apart from `Vertex`, because few shaders read them.
 enum class VertexChannel { Uv0, Uv1, Uv2, Uv3, Normal, Tangent };
 constexpr int VERTEX_CHANNELS = 6;
 struct VertexExtras {
     uint8_t channels = 0;  ///< which channels have values: bit n stands for the `VertexChannel` n
-    std::vector<Vector4> values;  ///< the values of all these channels for the first vertex, then for the second, and so on
+    std::vector<Vector4> values;  ///< the values of all `channels` for the first vertex, then for the second, and so on
 };
 
 enum class Blend { Off, Alpha, Additive };
@@ -52,8 +51,8 @@ struct StencilState {
 struct DrawState {
     Blend blend = Blend::Alpha;
     StencilState stencil;
-    int colorMask = 15;  ///< channels that are written: 8 red, 4 green, 2 blue, 1 alpha
-    bool hasDepth = false;  ///< whether things that lie behind those drawn before stay hidden
+    int colorMask = 15;  ///< the colour channels that are written, as a sum: 8 red, 4 green, 2 blue, 1 alpha
+    bool hasDepth = false;  ///< whether the depth test is on: whatever lies behind things that were drawn before stays hidden
     bool operator==(const DrawState&) const = default;
 };
 

@@ -18,8 +18,8 @@ public:
     static void Blit(const Texture& source, RenderTexture* destination, const Material* material = nullptr, int pass = 0);
     /// Copies the pixels of a texture, or of the screen if `from` is null, into a texture of the same size.
     static void Copy(RenderTexture* from, RenderTexture& to);
-    /// Fills the whole current target with a part of a picture, pixel by pixel, which costs less than drawing it. `place` is the lower left
-    /// corner of that part, in pixels.
+    /// Copies a part of `picture` over the whole current target, pixel by pixel, which costs less than drawing it. `place` is the lower left corner
+    /// of that part, in pixels.
     static void Cover(const RenderTexture& picture, Vector2Int place);
     static void Clear(RenderTexture* destination, const Color& color);
 
@@ -27,9 +27,9 @@ public:
     static RenderTexture* Target();
     static void SetTarget(RenderTexture* target);
 
-    /// Takes a texture from a pool; its old content is still in it. The caller has to return it by `GiveBack`. If it's held for more than 60
-    /// frames, a warning in the log names the line that took it, unless `Keep` was called. `depthBits`: 0 for no depth buffer, 24 for one with a
-    /// stencil.
+    /// Takes a texture from a pool; it may still show what was drawn into it before. The caller has to return it with `GiveBack`. If it's held for
+    /// more than 60 frames, a warning in the log names the line that took it, unless `Keep` was called. `depthBits` is 0 for no depth buffer, or 24
+    /// for one with a stencil.
     static RenderTexture& TakeTemporary(Vector2Int size, int depthBits = 0, PixelFormat format = PixelFormat::Rgba,
                                         std::source_location taker = std::source_location::current());
     /// Marks a texture from `TakeTemporary` as held for long on purpose, so that no warning is logged. Returns the same texture.
@@ -37,9 +37,10 @@ public:
     static void GiveBack(RenderTexture& texture);
     static int TemporariesInUse();
 
-    // Called by the engine before and after it draws a frame. If the window is larger than the game's picture, `EndWindow` centres the picture in
-    // it and fills the rest with the colour `frame`.
+    /// Called by the engine before it draws a frame. `size` is the size of the window in pixels.
     static void BeginWindow(Vector2Int size);
+    /// Called by the engine after it has drawn a frame. If the window is larger than the area that the game fills (`Screen`), puts this area into the
+    /// middle of the window, and fills the rest with the colour `frame`.
     static void EndWindow(const Color& frame);
 
     /// Called by the render system once a frame: warns about temporary textures that are held for too long, and frees those that nobody has taken
@@ -65,11 +66,11 @@ public:
 
     void TakeTemporary(int id, Vector2Int size, int depthBits = 0, std::source_location taker = std::source_location::current());
     void GiveBack(int id);
-    /// Adds a command that draws the texture `from` into the whole texture `to`. The point uv of `to` shows the point uv x scale + offset of
-    /// `from`.
+    /// Adds a command that draws a part of the texture `from` into the whole texture `to`. In texture coordinates, this part begins at `offset` and
+    /// has the size `scale`. A negative `scale` flips it.
     void Copy(Place from, Place to, Vector2 scale = {1, 1}, Vector2 offset = {});
-    /// Adds a command that copies what was drawn so far, on the screen or in the camera's texture, into the whole texture `to`. The point uv of
-    /// `to` shows the point uv x scale + offset of the screen.
+    /// Adds a command that copies a part of what was drawn so far, on the screen or in the camera's texture, into the whole texture `to`. In texture
+    /// coordinates, this part begins at `offset` and has the size `scale`. A negative `scale` flips it.
     void CopyScreen(Place to, Vector2 scale = {1, 1}, Vector2 offset = {});
     void Draw(Place from, Place to, const Material& material, int pass = 0);
 

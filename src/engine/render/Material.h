@@ -1,4 +1,4 @@
-// How something is drawn: a shader, and values for its properties. Renderers with the same material and texture share a draw call.
+// How something is drawn: a shader, and values for its properties. Renderers with the same material and texture can share a draw call.
 //
 // Properties and keywords that the shader doesn't have are kept, without effect. With every shader, these properties set the stencil and the colour
 // mask: `_Stencil`, `_StencilOp` (0 keep, 1 zero, 2 replace), `_StencilComp` (3 equal, 8 always), `_StencilReadMask`, `_StencilWriteMask`,
@@ -21,7 +21,7 @@ class PropertyBlock;
 struct Clip {
     Matrix4 fromWorld;  ///< converts from the world to the space in which `area` is given
     Rect area;
-    Vector2 softness;  ///< width of the zone inside `area` where the picture fades out, on each axis
+    Vector2 softness;  ///< on each axis, the width of the zone inside the edges of `area` in which the drawing fades out
     bool operator==(const Clip&) const = default;
 };
 
@@ -65,7 +65,7 @@ private:
     std::map<int, Matrix4> matrices_;
     std::map<int, AssetRef<Texture>> textures_;
     std::set<std::string, std::less<>> keywordNames_;
-    uint32_t keywords_ = 0;  ///< the keywords that are on and known to the shader, as bits by their index there
+    uint32_t keywords_ = 0;  ///< the shader's keywords that are on: bit n stands for the index n in `Shader::Keywords`
     DrawState state_;
 };
 

@@ -1,4 +1,4 @@
-// Triangles that are made by code, and a renderer for them.
+// `Mesh` is a list of triangles, for example of a text or a model. `MeshRenderer` draws one that code has filled.
 #pragma once
 
 #include <optional>
@@ -21,13 +21,13 @@ struct Mesh {
     bool IsEmpty() const { return indices.empty(); }
     /// Returns the smallest rectangle around all vertices, ignoring z.
     Rect Bounds() const;
-    /// Returns which of the additional vertex values in `named` this mesh has. In both, bit n stands for the `VertexChannel` n.
+    /// Returns which of the channels in `named` this mesh has values for. In `named` and in the result, bit n stands for the `VertexChannel` n.
     uint8_t Channels(uint8_t named) const;
-    /// Appends the additional vertex values of these channels (bit n: `VertexChannel` n) to a list: all of the first vertex, then of the second,
-    /// and so on.
+    /// Appends the values of these channels (bit n: `VertexChannel` n) to a list: all values of the first vertex, then those of the second, and so
+    /// on.
     void AddValues(uint8_t channels, std::vector<Vector4>& values) const;
-    /// Adds the mesh to a batcher, whose material and texture have to be set before. `place` converts from the mesh's space to the world; the
-    /// alpha of all vertices is multiplied by `alpha`.
+    /// Adds the mesh to a batcher, whose material and texture have to be set before (`Batcher::Use`). `place` converts from the mesh's space to the
+    /// world; the alpha of all vertices is multiplied by `alpha`.
     void Draw(class Batcher& batcher, const Matrix4& place, float alpha = 1) const;
 };
 

@@ -1,7 +1,7 @@
-// A model in three dimensions, read from a glTF file (.glb) below content/models/. `ModelRenderer` draws it.
+// A 3D model, read from a glTF file (.glb) below content/models/. `ModelRenderer` draws it.
 //
-// A model is a tree of nodes, which places its parts: each part moves with one node, or if it has a skin with several nodes, its bones. All places
-// are mirrored in z, so that the side that a glTF file defines as the front faces the camera.
+// A model consists of parts, which are meshes, and of a tree of nodes that move them. Most parts move with one node. If a part has a skin, several
+// nodes, its bones, move its vertices. All coordinates are mirrored in z, so that the side that a glTF file defines as the front faces the camera.
 #pragma once
 
 #include <array>
@@ -24,13 +24,13 @@ public:
         Vector3 scale{1, 1, 1};
     };
     struct Part {
-        Mesh mesh;  ///< with normals and colours
-        Texture* texture = nullptr;  ///< null: the mesh has only its colours
+        Mesh mesh;  ///< always with normals and colours
+        Texture* texture = nullptr;  ///< null: the mesh is drawn in its vertex colours only
         int node = 0;  ///< index of the node that the part moves with, unless it has bones
         /// A node that moves some of the part's vertices, so that its mesh can bend.
         struct Bone {
             int node;
-            Matrix4 fromModel;  ///< converts from the part's space to the bone's, in the model's original pose
+            Matrix4 fromModel;  ///< inverse bind matrix: converts from the part's space to the bone's, in the model's original pose
         };
         /// The bones that move one vertex, as indices in `Part::bones`, and the weight of each one.
         struct Hold {

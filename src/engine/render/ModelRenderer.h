@@ -2,8 +2,9 @@
 //
 //     { "components": { "ModelRenderer": { "model": "top" } } }
 //
-// Each node of the model is an object below this one, with the node's name: animation clips and code move the model by moving these objects.
-// Objects that the template already has are used as they are; the missing ones are made when the component is created.
+// Each node of the model has an object of the same name among the descendants of this component's object. Animation clips and code move the model by
+// moving these objects. Objects that the template already has are used as they are. The missing ones are made when the component is created, so
+// `model` has to be set before.
 #pragma once
 
 #include <optional>
@@ -33,13 +34,13 @@ private:
     std::vector<Ref<Transform>> nodes_;  ///< the transforms of the objects that stand for the model's nodes, in the order of `Model::Nodes`
 };
 
-/// A directional light for models, which shines along its object's z axis, together with ambient light. Only one light acts on each model: the
-/// first enabled one whose `cullingMask` includes the model's layer. If there is none, the model is lit from above.
+/// A directional light for models, which shines along its object's z axis, together with ambient light. Only one light acts on each model: the first
+/// enabled one whose `cullingMask` includes the model's layer. If there is none, the model is lit from the front and above.
 class ModelLight final : public Component {
 public:
     static constexpr Color PLAIN{0.5f, 0.5f, 0.46f, 1}, PLAIN_AMBIENT{0.58f, 0.58f, 0.64f, 1};
     Color color = PLAIN, ambient = PLAIN_AMBIENT;
-    uint32_t cullingMask = 0xFFFFFFFF;  ///< the layers whose models are lit, one bit each
+    uint32_t cullingMask = 0xFFFFFFFF;  ///< the layers whose models are lit: bit n stands for the `Layer` n
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -58,7 +58,7 @@ void ParticleSystem::OnDisabled() {
     isPlaying_ = false;
 }
 
-/// Returns the matrix from the system's own space to the world, with those scales alone that `scaling` allows.
+/// Returns the matrix from the system's own space to the world, with only those scales that `scaling` allows.
 Matrix4 ParticleSystem::Space() const {
     const Transform& transform = GetTransform();
     if (scaling == ParticleScaling::Hierarchy) return transform.LocalToWorld();

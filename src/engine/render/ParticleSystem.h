@@ -1,6 +1,6 @@
 // Many small sprites with a short life: sparks, smoke, snow. Their random values come from `LooksRandom`, so they never influence a game's rules.
 //
-// To show particles elsewhere, for example on a canvas, clear `drawsItself` and draw the mesh that `WriteParticles` fills.
+// To show particles elsewhere, for example on a canvas, set `drawsItself` to false and draw the mesh that `WriteParticles` fills.
 #pragma once
 
 #include <vector>
@@ -15,16 +15,16 @@ namespace engine {
 enum class EmitterShape { Point, Circle, Edge, Box, Cone };
 ENUM_NAMES(EmitterShape, Point, Circle, Edge, Box, Cone)
 
-/// A setting that emits `count` particles at once, and repeats that until it was done `cycles` times. Times are in seconds.
+/// A burst of particles: `count` at the same moment, repeated every `interval` seconds, `cycles` times in all.
 struct ParticleBurst {
-    float time = 0;  ///< seconds until the first cycle, counted from the moment at which the system begins to play or to loop
+    float time = 0;  ///< seconds until the first of the `cycles`, from the moment at which the system begins to play or to loop
     int count = 10;
     int cycles = 1;
-    float interval = 0.1f;  ///< seconds between two cycles
+    float interval = 0.1f;  ///< seconds between two of the `cycles`
     FIELDS(time, count, cycles, interval)
 };
 
-/// A range of values. Each particle gets a random value from it.
+/// Two values. In most settings, each particle gets a random value between them.
 struct ValueRange {
     float from = 1, to = 1;
     LIST_FIELDS(from, to)
@@ -32,9 +32,9 @@ struct ValueRange {
 
 /// Which objects' scale makes the particles of a system larger or smaller.
 enum class ParticleScaling {
-    Hierarchy,  ///< the scale of the object and of all objects above it
-    Local,      ///< the scale of the object alone
-    Shape,      ///< all scales, but only on the places where particles begin, not on their size and speed
+    Hierarchy,  ///< the scale of the object and of all its ancestors
+    Local,      ///< only the object's own scale
+    Shape,      ///< the scale of the object and of all its ancestors, but it affects only where particles begin, not their size and speed
 };
 ENUM_NAMES(ParticleScaling, Hierarchy, Local, Shape)
 
@@ -44,7 +44,7 @@ struct ParticleTrail {
     float seconds = 0.3f;  ///< how long each part of the trail stays visible
     ValueRange width{1, 0};  ///< width at the particle and at the end of the trail, as factors of the particle's size
     Color startColor, endColor{1, 1, 1, 0};  ///< colours at the particle and at the trail's end, multiplied by the particle's colour
-    AssetRef<Sprite> sprite;  ///< picture that is stretched over the whole trail; null: a plain trail
+    AssetRef<Sprite> sprite;  ///< drawn over the whole length of the trail; null: plain colours
     AssetRef<Material> material;
     FIELDS(isOn, seconds, width, startColor, endColor, sprite, material)
 };
@@ -53,7 +53,7 @@ class ParticleSystem final : public Renderer {
 public:
     AssetRef<Sprite> sprite;
     std::vector<AssetRef<Sprite>> sprites;  ///< if not empty, each particle shows these one after the other during its life, instead of `sprite`
-    int maxParticles = 1000;  ///< the largest number of particles at a time; no more are added
+    int maxParticles = 1000;  ///< maximum number of particles at a time; while it's reached, no more are emitted
     ParticleScaling scaling = ParticleScaling::Hierarchy;
     ParticleTrail trail;
     float duration = 1;  ///< how many seconds particles are emitted; with `isLooping`, the time until the bursts begin again
@@ -62,23 +62,26 @@ public:
     std::vector<ParticleBurst> bursts;
 
     EmitterShape shape = EmitterShape::Point;
-    Vector2 extent{0.5f, 0.5f};  ///< size of the area where particles begin: of a box width and height; of a circle or its edge the radius, in x
+    /// The size of the area where particles begin: for the shape Box its width and height, for Circle and Edge the radius (in x). Point and Cone
+    /// don't use it.
+    Vector2 extent{0.5f, 0.5f};
     float angle = 30;  ///< for the shape Cone: half of its opening angle in degrees
     float heading = 0;  ///< for the shape Cone: its direction, in degrees counter-clockwise from the object's up direction
-    /// Ranges for the random values of new particles: life in seconds, speed in units per second, size in units, first angle (`turn`) in degrees,
+    /// Ranges for the random values of new particles: life in seconds, speed in units per second, size in units, initial angle (`turn`) in degrees,
     /// rotation (`spin`) in degrees per second.
     ValueRange life{0.5f, 1}, speed{1, 2}, size{0.2f, 0.3f}, turn{0, 0}, spin{0, 0};
     Color color, otherColor;  ///< each particle gets a random colour between the two
-    Color endTint;  ///< a particle's colour changes gradually during its life, until it's multiplied by this at the end
-    Curve sizeOverLife;  ///< factor of a particle's size during its life; empty: constant
+    Color endTint;  ///< factor of a particle's colour at the end of its life; it begins with white (no change) and changes gradually
+    Curve sizeOverLife;  ///< factor of a particle's size from the beginning (0) to the end (1) of its life; empty: constant
     float gravity = 0, drag = 0;  ///< gravity: downwards, in units per second squared; drag: the fraction of speed lost per second
     bool isLocal = false, usesUnscaledTime = false;
-    bool isStretched = false;  ///< whether particles are turned into the direction of their movement, and stretched the more the faster they are
+    bool isStretched = false;  ///< whether particles point in the direction in which they move, and get longer the faster they are
 
-    /// Whether `Play` and `Stop` also apply to the particle systems on objects below this one.
+    /// Whether `Play` and `Stop` also apply to the particle systems on the descendants of this object.
     enum class Below { Included, Excluded };
     void Play(Below below = Below::Included);
-    /// Stops emitting particles. Those that exist live on, unless `clears` is true.
+    /// Stops emitting particles, by default also in the particle systems of the object's descendants. Existing particles live on, unless `clears` is
+    /// true.
     void Stop(bool clears = false, Below below = Below::Included);
     /// Returns true while particles are emitted, and after that until the last one has disappeared.
     bool IsPlaying() const { return isPlaying_ || !particles_.empty(); }
@@ -93,16 +96,17 @@ public:
             Vector2 position;
             float age;  ///< the particle's age when it was at this position
         };
-        std::vector<Place> trail = {};  ///< earlier positions of the particle, newest last
+        std::vector<Place> trail = {};  ///< its positions during the last `ParticleTrail::seconds`, newest last; empty without a trail
     };
     /// Returns the particles that exist at the moment. The caller may change and remove them.
     std::vector<Particle>& Particles() { return particles_; }
 
     // --- Drawing by other code ---
     bool drawsItself = true;
-    // `WriteParticles` and `WriteTrails` append the triangles of all particles, or of their trails, to a mesh, so that other code can draw them.
-    // Positions are in the world; with `isLocal` they are relative to the object's position, but turned and scaled as in the world.
+    /// Appends the triangles of all particles to a mesh, so that other code can draw them. Positions are in the world; with `isLocal` they are
+    /// relative to the object's position, but rotated and scaled as in the world.
     void WriteParticles(Mesh& mesh) const;
+    /// Appends the triangles of the particles' trails to a mesh, with positions in the same space as `WriteParticles`.
     void WriteTrails(Mesh& mesh) const;
     /// Returns the sprite that particles show at the beginning of their life.
     const Sprite& FirstSprite() const { return SpriteAt(0); }

@@ -1,7 +1,7 @@
 // The files that hold the pages of an atlas, which are large images with many sprites each. The content baker writes them, and textures read them.
 //
-// A player who opens a screen for the first time waits for its pages. The pixels are therefore stored as the device wants them, and compressed so
-// that a page is read in a tenth of the time that a PNG takes.
+// A player who opens a panel for the first time waits for its pages. The pixels are therefore stored as the device wants them, and compressed so that
+// a page is read in a tenth of the time that a PNG takes.
 #pragma once
 
 #include <cstdint>

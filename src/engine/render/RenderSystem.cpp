@@ -79,7 +79,7 @@ void RenderSystem::RenderFrame() {
         if (camera->IsActiveAndEnabled()) cameras.push_back(camera);
     std::sort(cameras.begin(), cameras.end(),
               [](const Camera* a, const Camera* b) { return std::pair(a->depth, a->InstanceId()) < std::pair(b->depth, b->InstanceId()); });
-    if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // without a camera nobody else clears it
+    if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // without a camera, nothing else clears the screen
     for (Camera* camera : cameras) Render(*camera);
     Graphics::TidyTemporaries();
 }

@@ -45,10 +45,10 @@ public:
     /// Draws these renderers into the current target, sorted by `DrawPlace`.
     void DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4& viewProjection, const Camera& camera);
 
-    /// Returns the picture of the last frame, overlays included.
+    /// Returns a screenshot of the last frame, including canvases with `CanvasMode::Overlay`.
     Image Screenshot();
 
-    /// Returns the number of draw calls since the last frame began, overlays included.
+    /// Returns the number of draw calls since the last frame began, including those of canvases with `CanvasMode::Overlay`.
     int DrawsLastFrame() const;
 
 private:

@@ -1,5 +1,5 @@
-// Base of all components that a camera draws. What decides the drawing order, the most important first: sorting layer, `order`, the material's
-// queue, distance (farther ones first), place in the tree.
+// Base class of all components that a camera draws. These values decide the drawing order, the most important first: sorting layer, `order`, the
+// material's queue, z (objects that are farther away are drawn first), position in the tree of objects.
 #pragma once
 
 #include "engine/base/Color.h"
@@ -13,7 +13,7 @@ namespace engine {
 class Batcher;
 class Camera;
 
-/// The key by which renderers are sorted: one with a greater key covers those with smaller ones, and is touched first.
+/// The key by which renderers are sorted. A renderer with a greater key is drawn over those with smaller keys, and gets touches before them.
 struct DrawPlace {
     SortingLayer layer;
     int order, queue;
@@ -30,7 +30,8 @@ public:
     /// Returns this renderer's own copy of its material: changing the copy affects no other renderer. It's made at the first call, and used until
     /// the field `material` is written.
     Material& GetMaterial();
-    /// Returns the material that this renderer draws with, and may share with others, without making a copy. Null: the default one.
+    /// Returns the material that this renderer draws with; null: the default one. Other renderers may use the same material. Call `GetMaterial` for a
+    /// copy that you can change.
     Material* SharedMaterial() const { return HasPrivateMaterial() ? privateMaterial_.get() : material.Get(); }
     void SetSharedMaterial(Material* shared);
 
@@ -59,7 +60,7 @@ private:
     std::unique_ptr<Material> privateMaterial_;
     AssetRef<Material> copiedFrom_;
     size_t place_ = 0;  ///< index in the render system's list
-    bool isInBackdrop_ = false;  ///< true while a `Backdrop` draws this renderer as part of its picture
+    bool isInBackdrop_ = false;  ///< true while a `Backdrop` draws this renderer as part of its texture
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Makes the triangles of a line that has a width: for lines, and for the trails of objects and particles.
+// Makes the triangles of thick lines, for `LineRenderer` and for the trails of particles.
 #pragma once
 
 #include <span>
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// How a line looks. Width and colour change evenly from its start to its end.
+/// How a line looks. Width and colour change linearly from its start to its end.
 struct RibbonLook {
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;

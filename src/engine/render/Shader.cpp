@@ -142,7 +142,7 @@ Shader::Shader(std::string name, std::string_view text) : name_(std::move(name))
     Json header = ParseJson(text.substr(2, end - 2), source);
     const std::string_view file = text;
     text.remove_prefix(end + 2);
-    /// Lets the compiler's messages count lines as this file does, from a part of its text on.
+    /// Returns a part of the file behind a #line directive, so that the compiler's messages name the lines of the file.
     auto numbered = [file](std::string_view part) {
         return fmt::format("#line {}\n{}", std::count(file.begin(), file.begin() + (part.data() - file.data()), '\n') + 1, part);
     };

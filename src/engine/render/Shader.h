@@ -2,23 +2,23 @@
 //
 //     /* { "blend": "Alpha", "keywords": ["GREY"], "properties": { "_Flash": [1, 1, 1, 0], "_Mask": "white" } } */
 //     vec4 Shared(vec2 uv) { ... }          // code that all passes can use
-//     #vertex                               // optional: computes the places of vertices in another way than this
+//     #vertex                               // optional: replaces this function, which positions the vertices
 //     vec4 Place(vec3 corner) { return _ViewProjection * vec4(corner, 1.0); }
-//     #pass                                 // image effects choose a pass by its number;
+//     #pass                                 // `Graphics::Blit` and `CommandList::Draw` choose a pass by its number;
 //     void main() { color = ...; }
 //     #pass                                 // everything else is drawn with all passes, one after the other
 //     ...
 //
-// Every pass sets `color`, the result, with its colour already multiplied by alpha. It can read
-// - `tint`, the vertex colour, also multiplied by alpha, and `uv`,
+// Every pass sets `color`, its result, which must be premultiplied by alpha. It can read
+// - `tint`, the vertex colour, also premultiplied by alpha, and the texture coordinates `uv`,
 // - `_MainTex`, `_Time` (seconds in x), and `_Target` (size in pixels of what is drawn into, in x and y),
 // - the properties of the header: numbers are a vec4; "matrix" is a mat4, at first the identity; "white" and "black" are textures, which have that
 //   colour until one is set.
-// Keywords are defined as macros while they are on.
+// In passes and shared code, keywords are defined as macros while they are on.
 //
 // A shader that names `uv0` (all four values), `uv1`, `uv2`, `uv3`, `normal` or `tangent` gets these from the mesh's vertices, each as a vec4.
 //
-// "include": ["Other"] in the header adds the code that all passes of another shader can use, with its keywords and properties.
+// "include": ["Other"] in the header adds the shared code, the keywords and the properties of another shader.
 //
 // "depth": true in the header is for solid things: whatever lies behind them is hidden, no matter in which order they are drawn.
 //
@@ -62,7 +62,7 @@ public:
     Shader(std::string name, std::string_view text);
     ~Shader() override;
 
-    /// Returns the shader with this name. If there is none, or if the device doesn't support it, logs one error and returns null.
+    /// Returns the shader with this name. If it's missing or doesn't compile, logs an error and returns null.
     static Shader* Find(std::string_view name);
     /// Compiles all passes with all keywords off, to find mistakes. Throws `DataError` if one doesn't compile.
     void Compile() const;
@@ -75,9 +75,9 @@ public:
     const Property* FindProperty(int id) const;
     const std::vector<std::string>& Keywords() const { return keywords_; }
     int KeywordIndex(std::string_view keyword) const;  ///< index in `Keywords`; -1 if the shader doesn't have the keyword
-    uint8_t Channels() const { return channels_; }  ///< additional vertex values that the shader reads: bit n stands for the `VertexChannel` n
-    /// Returns a pass with these keywords on, given as bits by their index in `Keywords`. It's compiled when first needed; if that fails, one
-    /// error is logged and the result is null.
+    uint8_t Channels() const { return channels_; }  ///< additional vertex attributes that the shader reads: bit n stands for the `VertexChannel` n
+    /// Returns a pass, compiled with these keywords on: bit n stands for the index n in `Keywords`. It's compiled when first needed; if that fails,
+    /// one error is logged and the result is null.
     const Variant* GetVariant(int pass, uint32_t keywords) const;
 
 private:

@@ -48,7 +48,7 @@ namespace {
 
 constexpr const char* INDEX_FILE = "atlas/index.json";
 
-/// Read once; the pages stay loaded for as long as the index.
+/// The index of the sprite atlas, which is read when first needed. `byName` points into `index`.
 struct SpriteAtlas {
     SpriteIndex index;
     std::unordered_map<std::string, const SpriteEntry*> byName;

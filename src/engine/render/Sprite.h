@@ -17,10 +17,10 @@ namespace engine {
 struct SpriteEntry {
     std::string name;
     int page = 0;
-    Rect rect;  ///< where the picture lies on its atlas page, in pixels from the lower left; without its transparent edges
-    Vector4 padding;  ///< width of the transparent edges that were cut off: left, bottom, right, top
+    Rect rect;  ///< the sprite's area on its atlas page, without transparent edges, in pixels from the page's lower left corner
+    Vector4 padding;  ///< width in pixels of the transparent edges that were cut off: left, bottom, right, top
     Vector2 pivot{0.5f, 0.5f};  ///< from 0, 0 at the picture's lower left corner to 1, 1 at the upper right one
-    Vector4 border;  ///< width of the parts that aren't stretched when the sprite is drawn sliced: left, bottom, right, top
+    Vector4 border;  ///< width in pixels of the parts that aren't stretched when the sprite is drawn sliced: left, bottom, right, top
     float pixelsPerUnit = 100;
     /// Corners of a convex polygon around the visible part, from 0, 0 to 1, 1 over the whole picture. Empty for most sprites: the content baker
     /// stores it only if the picture's drawing has the attribute data-outline.
@@ -51,9 +51,8 @@ public:
     const Vector4& Padding() const { return entry_.padding; }
     bool HasBorder() const { return !(entry_.border == Vector4()); }
     const std::vector<Vector2>& Outline() const { return entry_.outline; }  ///< polygon around the visible part; empty for most sprites
-    /// `OuterUv` returns the part of the texture that the picture takes, `InnerUv` that of the area within its border; both from 0 to 1.
-    const Rect& OuterUv() const { return outerUv_; }
-    const Rect& InnerUv() const { return innerUv_; }
+    const Rect& OuterUv() const { return outerUv_; }  ///< the part of the texture that the sprite shows, from 0 to 1
+    const Rect& InnerUv() const { return innerUv_; }  ///< the part of the texture inside the sprite's `Border`, from 0 to 1
 
     /// Returns a plain white sprite that is one unit wide.
     static Sprite& White();
@@ -65,17 +64,17 @@ private:
     Rect outerUv_, innerUv_;
 };
 
-/// Meant for sprites whose atlas isn't loaded: passes the name of the atlas, and a callback that takes it. Never raised, since all atlases can be
-/// loaded from the start.
+/// Meant to ask for a sprite atlas that isn't loaded yet: passes the name of the atlas, and a callback that takes the loaded atlas. The engine never
+/// raises it, because it loads the atlas by itself.
 extern Signal<const std::string&, const std::function<void(Asset*)>&> onAtlasRequested;
 
 /// Returns the atlas page that has room for the glyphs of fonts; null if there is none. `place` and `size` are set to the free area, in pixels
 /// from the page's upper left corner.
 Texture* GlyphPage(Vector2Int& place, Vector2Int& size);
-/// Frees the atlas of all sprites. Called when the engine ends.
+/// Frees the index of the sprite atlas. Called when the engine ends.
 void ForgetAtlas();
 
-/// Returns a part of a sprite as a new sprite; null if nothing of the picture lies there. `part` is in pixels of the whole picture, from its lower
+/// Returns a part of a sprite as a new sprite; null if only transparent edges lie there. `part` is in pixels of the whole picture, from its lower
 /// left corner.
 std::unique_ptr<Sprite> CutSprite(const Sprite& sprite, const Rect& part);
 

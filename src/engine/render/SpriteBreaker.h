@@ -1,5 +1,5 @@
-// Cuts its object's sprite into pieces that can fly apart. The pieces are objects below this one. They are inactive at first: the code that uses
-// them activates them, and has to put them back to their places afterwards.
+// Cuts its object's sprite into pieces that can fly apart. The pieces are children of the object, and inactive at first. The code that uses them
+// activates them, and has to move them back to their original positions afterwards.
 #pragma once
 
 #include <memory>
@@ -15,11 +15,11 @@ public:
     int columns = 3, rows = 3;
     float pieceGravity = 1;
 
-    /// Returns the pieces of the sprite row by row, from the lower left. They are made at the first call. Where the sprite is transparent, there
-    /// is no piece.
+    /// Returns the pieces of the sprite row by row, from the lower left. They are made at the first call. There are no pieces for areas that lie
+    /// completely in the sprite's transparent edges.
     const std::vector<Ref<Object>>& Pieces();
 
-    /// Pushes the pieces of the sprite away from a place in the world, the farther ones less. Pieces outside the radius stay.
+    /// Pushes the pieces of the sprite away from a place in the world, near ones more than far ones. Pieces outside the radius aren't pushed.
     void Push(Vector2 place, float force, float radius);
 
     FIELDS(columns, rows, pieceGravity)

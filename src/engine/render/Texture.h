@@ -1,4 +1,4 @@
-// Images in the memory of the graphics device. Places in a texture (uv) count from its lower left corner.
+// Images in the memory of the graphics device. Texture coordinates (uv) count from the lower left corner.
 #pragma once
 
 #include <string>
@@ -19,7 +19,7 @@ class Texture : public Asset {
 public:
     explicit Texture(Vector2Int size, const TextureOptions& options = {});
     explicit Texture(const Image& image, const TextureOptions& options = {});
-    /// Makes a texture from an atlas page (PicturePage.h). The file is read only when the texture is first drawn.
+    /// Makes a texture from the file of an atlas page (PicturePage.h), which has this size. The file is read only when the texture is first used.
     Texture(Vector2Int size, std::string file);
     ~Texture() override;
     bool IsRead() const { return unreadFile_.empty(); }
@@ -42,14 +42,14 @@ public:
 private:
     Vector2Int size_;
     TextureOptions options_;
-    mutable DeviceTexture handle_;  ///< has the id 0 until the file was read
+    mutable DeviceTexture handle_;  ///< for atlas pages, the id is 0 until the file has been read
     mutable std::string unreadFile_;
 };
 
 /// A texture that can be drawn into, for example by a camera.
 class RenderTexture final : public Texture {
 public:
-    /// `depthBits`: 0 for no depth buffer, 24 for one with a stencil.
+    /// Makes a texture of this size. `depthBits` is 0 for no depth buffer, or 24 for one with a stencil.
     RenderTexture(Vector2Int size, int depthBits, const TextureOptions& options = {});
     ~RenderTexture() override;
     const DeviceTarget& Target() const { return target_; }

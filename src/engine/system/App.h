@@ -1,4 +1,4 @@
-// App: the program's version and frame rate, and what the device tells of itself: model, system and languages.
+// App: the program's version and frame rate, and what the device reports about itself: model, operating system and languages.
 #pragma once
 
 #include <string>
@@ -27,7 +27,7 @@ public:
     static void SetLanguages(std::vector<std::string> languages);
     static void SetFamily(SystemFamily family);
 
-    /// Called by the engine at its start.
+    /// Reads the device's model, system and languages, and resets everything else. Called by the engine at its start.
     static void Reset();
 };
 

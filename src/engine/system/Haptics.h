@@ -1,5 +1,5 @@
 // Haptics: short vibrations of all connected game pads. Without a game pad, nothing happens.
-// Each `Play` cancels those pulses of the one before that haven't begun yet.
+// Each `Play` cancels the pulses of the previous one that haven't begun yet.
 #pragma once
 
 #include <span>
@@ -9,7 +9,8 @@ namespace engine {
 
 /// One vibration of the game pads.
 struct HapticPulse {
-    float amplitude = 1, frequency = 0.5f, seconds = 0.05f;  ///< amplitude and frequency are clamped to 0..1
+    /// The amplitude and the frequency are clamped to 0..1. The frequency 0 is a deep rumble, 1 a high buzz.
+    float amplitude = 1, frequency = 0.5f, seconds = 0.05f;
 };
 
 class Haptics {

@@ -26,7 +26,7 @@ constexpr int MOST_REDIRECTS = 5;
 std::mutex trustLock;
 std::string trusted;
 
-/// A parsed address. The library that connects also parses it, so that the host that is checked here is the one that it connects to.
+/// A parsed URL. The library that connects also parses it, so that the host that is checked here is the one that it connects to.
 class Address {
 public:
     explicit Address(const std::string& url) : parts_(curl_url(), curl_url_cleanup) {
@@ -49,7 +49,7 @@ private:
     bool isValid_;
 };
 
-/// One request, from its address to its reply, over as many redirects as it takes.
+/// One request, from its URL to its reply, including redirects.
 class Transfer {
 public:
     Transfer(const HttpRequest& request, HttpSink& sink, std::stop_token stop)
@@ -81,7 +81,7 @@ public:
     }
     Transfer(const Transfer&) = delete;
 
-    /// Prepares the request. False if it has ended at once, because its address isn't allowed.
+    /// Prepares the request. False if the request has already failed, because its URL isn't allowed.
     bool Begin() {
         if (!address_.IsAllowed()) {
             reply.error = "this address is refused: plain http goes to this machine only";
@@ -92,7 +92,7 @@ public:
         return true;
     }
 
-    /// Takes the result of the request. True if a redirect leads to another address, where the request has to go on.
+    /// Takes the result of the request. True if a redirect leads to another URL, where the request has to go on.
     bool GoesOn(CURLcode result) {
         long status = 0;
         curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &status);

@@ -26,17 +26,18 @@ struct HttpRequest {
     std::string method = "GET";
     std::string body;
     std::vector<std::string> headers;  ///< lines such as "Content-Type: application/json"
-    float timeout = 30;                ///< seconds after which the whole request fails; 0: no limit
-    float silence = 0;                 ///< seconds without a single received byte after which the request fails; 0: no limit
-    /// Seconds. If above 0, the request goes on even if its `HttpExchange` is dropped, and the engine waits up to this long for it when it ends. For
-    /// messages that must arrive although nobody needs the answer.
+    /// Seconds after which the request fails, even if data is still arriving; 0: no limit. The count starts again after each redirect.
+    float timeout = 30;
+    float silence = 0;  ///< seconds without any data, at least 1, after which the request fails; 0: no limit
+    /// If above 0, the request goes on even if its `HttpExchange` is dropped. When the engine ends, it first waits up to this many seconds for the
+    /// request. For messages that must arrive although nobody needs the answer.
     float grace = 0;
 };
 
 struct HttpReply {
     std::string error;  ///< what went wrong; empty if a whole answer with a status from 200 to 299 has arrived
     int status = 0;  ///< the HTTP status; 0 if there was no answer
-    std::string text;  ///< the answer's body; empty after an error
+    std::string text;  ///< the answer's body; empty after an error, and from `RunHttp`, which passes the body to its `HttpSink`
     bool IsGood() const { return error.empty(); }
 };
 
@@ -58,7 +59,7 @@ private:
     bool endsWithThis_ = true;
 };
 
-/// Sends a request and returns at once; `co_await` the result to wait for the reply. An answer above 16 MB is an error.
+/// Sends a request and returns immediately; `co_await` the result to wait for the reply. An answer above 16 MB is an error.
 [[nodiscard]] std::shared_ptr<HttpExchange> SendHttp(HttpRequest request);
 
 /// Lets a function answer the requests of `SendHttp` in place of the network: for tests, and for playing without a server. The reply arrives in the
@@ -71,7 +72,7 @@ public:
     struct Head {
         int status;
         int64_t length;  ///< number of bytes that follow; -1 if the server doesn't tell it
-        int64_t begin;  ///< where the answer begins in the whole file; above 0 only for a partial answer (status 206)
+        int64_t begin;  ///< offset of the answer's first byte in the whole file; above 0 only for a partial answer (status 206), -1 if invalid
     };
     virtual ~HttpSink() = default;
     /// Called before the first byte of the body, also if the body is empty. Return false to cancel the request.
@@ -80,7 +81,7 @@ public:
     virtual bool Write(std::string_view bytes) = 0;
 };
 
-/// Runs a request on the calling thread and returns when it has ended. `sink` receives the answer's body. `stop` can cancel the request at once.
+/// Runs a request on the calling thread and returns when it has ended. `sink` receives the answer's body. `stop` cancels the request immediately.
 [[nodiscard]] HttpReply RunHttp(const HttpRequest& request, HttpSink& sink, std::stop_token stop = {});
 
 /// True for the names and addresses of this machine, such as 127.0.0.2, ::1 and localhost. Plain http is allowed to these only.
@@ -89,7 +90,7 @@ bool IsThisMachine(const std::string& host);
 /// Escapes a text for use in a URL or a form: "a b" becomes "a%20b".
 std::string EscapeUrl(std::string_view text);
 
-/// Sets a file with the certificates to trust for https, in place of the system's. An empty name brings the system's back.
+/// Sets the file with the certificates that later https requests trust, in place of the system's. An empty name brings the system's back.
 void TrustCertificates(std::string file);
 
 /// Called by the engine at its end. Cancels all requests, but first waits up to `HttpRequest::grace` seconds for those that have it.

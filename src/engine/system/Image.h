@@ -1,4 +1,4 @@
-// Pictures in memory, and how they are read from and written to PNG files.
+// Images in memory; reads them from image files, and writes them as PNG files.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// A picture in memory: RGBA with 8 bits each, top row first, colours not multiplied by alpha.
+/// An image in memory: RGBA with 8 bits per channel, top row first, colours not multiplied by alpha.
 struct Image {
     int width = 0, height = 0;
     std::vector<uint8_t> pixels;
@@ -23,9 +23,9 @@ struct Image {
     const uint8_t* At(int x, int y) const { return const_cast<Image*>(this)->At(x, y); }
 };
 
-/// Decodes the bytes of a PNG file. Returns std::nullopt if they are broken.
+/// Decodes the bytes of an image file, such as a PNG. Returns std::nullopt if they can't be decoded.
 [[nodiscard]] std::optional<Image> DecodeImage(std::string_view bytes);
-/// Writes a picture as a PNG file to any path on this machine, for screenshots. False if that fails.
+/// Writes an image as a PNG file to any path on this machine, for screenshots. False if that fails.
 [[nodiscard]] bool SaveImage(const Image& image, const std::string& machinePath);
 
 }  // namespace engine

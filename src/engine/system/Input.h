@@ -15,7 +15,7 @@ enum class TouchPhase { Began, Moved, Resting, Ended, Cancelled };
 
 struct Touch {
     int finger = 0;
-    Vector2 position, movement;  ///< in pixels; `movement` is the way since the last frame
+    Vector2 position, movement;  ///< in pixels; `movement` is the change of `position` since the last frame
     TouchPhase phase = TouchPhase::Began;
 };
 

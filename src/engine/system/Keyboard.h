@@ -12,8 +12,8 @@
 namespace engine {
 
 // clang-format off
-/// Keys are named by what is printed on them, not by their place: `A` is the key with the A on any keyboard. Letters, digits and signs have the
-/// codes of their characters. Stored key bindings contain these numbers, so never change one.
+/// Keys are named by what is printed on them, not by their position: `A` is the key with the A on any keyboard. Letters, digits and signs have the
+/// codes of their characters. Saved JSON may contain these numbers, so never change one.
 enum class Key {
     None = 0,
     Backspace = 8, Tab = 9, Return = 13, Escape = 27, Space = 32,
@@ -29,7 +29,7 @@ enum class Key {
     NumLock = 300, CapsLock, ScrollLock, RightShift = 303, LeftShift = 304, RightControl, LeftControl, RightAlt, LeftAlt,
     RightCommand, LeftCommand,
     MouseLeft = 323, MouseRight = 324, MouseMiddle = 325,
-    // The buttons of a game pad, named by their place, and its cross. They work with `IsDown` and `WentDown`, but cause no events.
+    // The buttons of a game pad, named by their position, and its directional cross. They work with `IsDown` and `WentDown`, but cause no `KeyEvent`.
     PadDown = 330, PadRight, PadLeft, PadUp, PadCrossUp, PadCrossDown, PadCrossLeft, PadCrossRight,
 };
 // clang-format on
@@ -50,7 +50,7 @@ struct KeyEvent {
     enum class Kind { KeyDown, MouseDown, Command };
     Kind kind = Kind::KeyDown;
     /// A key that types text causes several events: one with the key and no character, then one for each 16-bit unit of the text, with the character
-    /// and no key. Return, Enter and Tab cause a single event with both. An event with neither means that the composed text has changed; see
+    /// and no key. Return, Enter and Tab cause a single event with both. An event with neither means that the composed text may have changed; see
     /// `TextInput`.
     Key key = Key::None;
     char16_t character = 0;
@@ -63,7 +63,7 @@ class Keyboard {
 public:
     /// Removes the next key event of this frame and copies it to `event`. False if none is left.
     static bool Take(KeyEvent& event);
-    /// Keeps the key events that nobody has taken for the next frame, where they come first. Call it when the focus goes to another text field.
+    /// Keeps the key events that nobody has taken for the next frame, in which they come first. Call it when the focus goes to another text field.
     static void KeepRest();
 
     static bool IsDown(Key key);

@@ -24,8 +24,9 @@ struct NotificationChannel {
 struct Notification {
     int id = 0;
     std::string title, body, group;  ///< `group` is the id of a `NotificationChannel`
-    double deliveryTime = 0;         ///< when the device shows it, in UTC seconds since 1970
-    bool isRescheduled = false;      ///< true: if the device has lost its planned notifications, this one is planned again
+    double deliveryTime = 0;  ///< when it is due, in UTC seconds since 1970
+    /// True: to be planned again after the device has restarted. Without effect as long as notifications are only kept in memory.
+    bool isRescheduled = false;
 };
 
 class NotificationManager : public Component {

@@ -28,7 +28,7 @@ public:
 
     /// Reads the file. Called by the engine at its start.
     static void Load();
-    /// Writes the file 5 seconds after a change. Called by the engine in each frame.
+    /// Writes the file if a change has waited for almost 5 seconds. Called by the engine in each frame.
     static void SaveWhenDue();
 };
 

@@ -12,11 +12,11 @@
 
 namespace engine {
 
-/// Returns the present value of a probe as text.
+/// A function that returns the current value of a probe as text.
 using ProbeFunction = std::function<std::string()>;
 
 bool RegisterProbe(std::string name, ProbeFunction read);
-/// Returns the present value of the probe with this name; empty if there is none.
+/// Returns the current value of the probe with this name; empty if there is none.
 std::string ReadProbe(std::string_view name);
 std::vector<std::string> ProbeNames();
 

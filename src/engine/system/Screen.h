@@ -16,7 +16,7 @@ public:
     static int Height() { return Size().y; }
     static Vector2Int Size();
     static bool IsPortrait() { return Height() >= Width(); }
-    /// Returns portrait or landscape by the window's shape. `PortraitUpsideDown` and `LandscapeRight` only occur if `IsFlipped`.
+    /// Returns portrait or landscape, by the shape of the screen. `PortraitUpsideDown` and `LandscapeRight` only occur if `IsFlipped`.
     static ScreenOrientation Orientation();
     static bool IsFlipped();  ///< true if the device is held upside down; on the desktop only in tests
     /// The part of the screen that no notch or rounded corner covers, in pixels. On the desktop the whole screen.

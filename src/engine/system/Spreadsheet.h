@@ -10,7 +10,8 @@ class Spreadsheet {
 public:
     /// Returns the names of the file's sheets. Throws `DataError` if the file is missing or isn't a spreadsheet.
     static std::vector<std::string> SheetNames(const std::string& machinePath);
-    /// Reads the sheet with this name, or the first one if the name is empty. Throws `DataError` if the file is missing or isn't a spreadsheet.
+    /// Reads the sheet with this name, or the first one if the name is empty. Throws `DataError` if there is no such sheet, or the file is missing or
+    /// isn't a spreadsheet.
     static Spreadsheet Read(const std::string& machinePath, const std::string& sheet = "");
 
     int Rows() const { return static_cast<int>(rows_.size()); }

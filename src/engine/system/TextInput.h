@@ -13,7 +13,7 @@ namespace engine {
 
 class TextInput {
 public:
-    static void SetActive(bool isActive);  ///< switches the input method on while a text field is edited
+    static void SetActive(bool isActive);  ///< switches the input method on or off; it must only be on while a text field is edited
     static bool IsActive();
 
     /// The text that the input method is composing; empty if there is none. It is empty again before the finished characters arrive as key events.

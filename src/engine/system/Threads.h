@@ -1,6 +1,6 @@
 // Runs work on other threads, and brings results back to the main thread:
 //
-//     auto sum = RunOnWorker([numbers] { return SlowSum(numbers); });   // on the main thread, which goes on at once
+//     auto sum = RunOnWorker([numbers] { return SlowSum(numbers); });   // on the main thread, which goes on immediately
 //     co_await sum;
 //     Use(sum->Join());
 //
@@ -23,7 +23,7 @@ namespace engine {
 /// Calls `callback` on the main thread, at the start of the next frame. Callbacks keep their order. May be called from any thread.
 void RunOnMain(std::function<void()> callback);
 
-/// The work of a `WorkerOperation`, and its result. Runs once: on a worker, or in `Join` if no worker has begun it by then.
+/// The work of a `WorkerOperation`, and its result. Runs at most once: on a worker, or in `Join` if no worker has begun it by then.
 template <class T>
 class WorkerTask : public TaskJob {
 public:

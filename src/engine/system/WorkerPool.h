@@ -14,12 +14,12 @@
 
 namespace engine {
 
-/// Lets threads wait until another one calls `Trigger`. If nobody waits at that moment, the next `Wait` returns at once.
+/// Lets threads wait until another one calls `Trigger`. If nobody waits at that moment, the next `Wait` returns immediately.
 class ThreadEvent {
 public:
     enum class Kind {
         OneWait,   ///< each trigger ends one wait
-        AllWaits,  ///< after a trigger every `Wait` returns at once, until `Reset`
+        AllWaits,  ///< after a trigger every `Wait` returns immediately, until `Reset`
     };
     explicit ThreadEvent(Kind kind = Kind::OneWait) : kind_(kind) {}
     void Trigger();
@@ -54,10 +54,10 @@ public:
     TaskThreadPool(const TaskThreadPool&) = delete;
 
     void AddTask(std::shared_ptr<TaskJob> job);
-    /// Removes a job that no worker has begun. False if one has.
+    /// Removes a job from the queue, so that it never runs. False if a worker has already taken it.
     bool RetractTask(const TaskJob& job);
     /// Ends the pool: abandons the jobs in the queue, and returns when the running jobs and all threads have ended. Jobs that are added later are
-    /// abandoned at once.
+    /// abandoned immediately.
     void Destroy();
 
 private:
@@ -79,7 +79,7 @@ private:
 
 /// The program's only pool, created at the first call. Main thread only.
 TaskThreadPool& Workers();
-/// Removes a job that no worker has begun from the program's pool. False if it has begun, or if there is no pool.
+/// Removes a job from the queue of the program's pool, so that it never runs. False if a worker has already taken it, or if there is no pool.
 bool RetractFromWorkers(const TaskJob& job);
 /// Ends the program's pool and its threads. Called by the engine at its end.
 void EndWorkers();

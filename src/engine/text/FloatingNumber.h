@@ -19,7 +19,7 @@ class FloatingNumber final : public Component {
 public:
     float seconds = 0.45f;
     float rise = 0.32f;  ///< how far the number rises in all, in units
-    float spread = 0.15f;  ///< how far it drifts to a random side, at most, in units
+    float spread = 0.15f;  ///< maximum distance that the number drifts to a random side, in units
     Curve scale, opacity;  ///< change of scale and opacity from the beginning (0) to the end (1) of the number's life; empty: constant
 
     /// Shows a number at a place in the world; `looks` is the template that it's made from. A number with a higher `order` covers the others.
@@ -27,10 +27,10 @@ public:
     /// Creates numbers in advance, until the pool of this template has `count` of them, so that `Spawn` costs less later.
     static void Prewarm(const Template& looks, int count);
     static void DropPools();
-    /// Hides the number at once. Does nothing if it has already ended.
+    /// Hides the number before its time is over. Does nothing if it has already ended.
     void End();
-    /// An id that the caller of `Spawn` may set, to mark whom the number belongs to. Numbers are reused: whoever keeps one and wants to `End` it
-    /// later must first check that the id is still the same.
+    /// An id that the caller of `Spawn` may set, to mark which object the number belongs to. Numbers are reused: if you keep one, check that the id
+    /// is still the same before you call `End`.
     int32_t about = 0;
 
     void OnFrame() override;

@@ -84,7 +84,7 @@ struct GlyphAtlas {
         rowHeight = 0;
     }
     bool CanHold(int width, int height) const { return low.x + width + 2 <= high.x && low.y + height + 2 <= high.y; }
-    /// Puts a glyph into the next free place; returns false if there is none. `framed` has a frame of clear pixels, which neighbours share, and
+    /// Puts a glyph into the next free place; returns false if there is none. `framed` has a frame of transparent pixels, which neighbours share, and
     /// which overwrites what was there before the atlas was emptied.
     bool Place(const Image& framed, Rect& uv) {
         const int glyphWidth = framed.width - 2, glyphHeight = framed.height - 2;
@@ -139,7 +139,7 @@ void Widen(OwnedGlyph& glyph, float edge) {
     FT_Stroker_Done(stroker);
 }
 
-/// Returns a glyph's pixels in a frame of one clear pixel: drawing it scaled or turned also reads pixels beside it.
+/// Returns a glyph's pixels in a frame of one transparent pixel: drawing the glyph scaled or rotated also reads pixels beside it.
 Image FramedPixels(const FT_Bitmap& bitmap) {
     const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
     Image image(width + 2, height + 2);

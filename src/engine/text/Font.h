@@ -3,7 +3,7 @@
 // Characters that a font lacks are taken from its fallback fonts, which are loaded when they are first needed. Their glyphs are moved to the font's
 // baseline, so that letters of several fonts stand on one line.
 //
-// If the sprites' texture has room for glyphs, they are drawn into it: texts and pictures then share a draw call.
+// If an atlas page of the sprites has room for glyphs, they are drawn into it: texts and sprites can then share a draw call.
 #pragma once
 
 #include <cstdint>
@@ -25,7 +25,7 @@ namespace engine {
 struct Glyph {
     Rect uv;
     Vector2 offset;  ///< from the pen on the baseline to the glyph's lower left corner
-    Vector2 size;  ///< width and height; zero for white space
+    Vector2 size;  ///< width and height; zero for characters that show nothing, such as white space
 };
 
 struct FontMetrics {
@@ -39,19 +39,21 @@ struct FontSettings {
     std::vector<std::string> fallbacks;
     int fixedSize = 0;  ///< if above 0, glyphs are drawn at this font size only, and scaled to others
     float weight = 0;  ///< makes thin letters bolder by this much on each side, as a fraction of the font size
-    float baseline = 0;  ///< raises letters above the baseline by this fraction of the font size; negative: lowers them
+    /// How high the letters in the font file stand above the baseline, as a fraction of the font size; negative: below it. Letters of fallback fonts
+    /// are moved to the same height.
+    float baseline = 0;
     std::string left;  ///< full-width characters to be drawn at the left of their square, where readers expect them, such as "，"
     FIELDS(file, fallbacks, fixedSize, weight, baseline, left)
 };
 
 class Font final : public Asset {
 public:
-    /// Makes a font from the content of a font file; `source` names it in messages. Throws `DataError` if the file isn't a font.
+    /// Makes a font from the content of a font file; `source` names it in messages. Throws `DataError` if the file isn't a scalable font.
     Font(std::string fileContent, FontSettings settings, const std::string& source);
     ~Font() override;
 
-    /// Returns the glyph of a character, and draws it into the glyph texture if it isn't there yet. `edge` is the width of the outline in pixels;
-    /// 0 returns the plain glyph. If the texture has no room, the returned glyph is empty.
+    /// Returns the glyph of a character, and draws it into the glyph texture if it isn't there yet. `edge` makes the glyph bolder by this many pixels
+    /// on each side, as for outlines. If the texture has no room, the returned glyph is empty.
     const Glyph& GetGlyph(char32_t character, int pixelSize, float edge = 0);
     /// Returns the width of a character in pixels, that is, how far it moves the pen. A tab counts as four spaces, other control characters as 0.
     float Advance(char32_t character, int pixelSize, bool isBold = false);
@@ -65,7 +67,7 @@ public:
     /// differently. All glyphs are drawn again.
     static void SetLanguage(std::string_view locale);
 
-    /// The width of the outline that makes letters bold, as a fraction of the font size. Bold letters are wider by as much.
+    /// How far bold letters extend beyond normal ones on each side, as a fraction of the font size. Their advance grows by the same amount.
     static constexpr float BOLD = 0.03f;
 
     /// Returns the texture that holds the glyphs of all fonts.
@@ -83,16 +85,17 @@ public:
 private:
     static void EmptyAtlas();
     struct Face;
-    /// The font that a character's glyph is taken from, which is this one or a fallback, and the glyph's index and width there.
+    /// The font that a character's glyph is taken from (this one or a fallback), and the index and width of the glyph in that font.
     struct Source {
         const Font* font;
         uint32_t index;
-        float advance;  ///< width of the character at the font size 1
+        float advance;  ///< width of the character, as a fraction of the font size
         bool isDrawn;  ///< false for white space
-        bool isMissing = false;  ///< no font has it: a box is shown instead
-        const Font* markFont = nullptr;  ///< the font of a separate accent: "É" may be one font's "E" with the accent of another; else null
+        bool isMissing = false;  ///< true if no font has the character: a box is shown instead
+        /// The font of the accent, if the accent is drawn separately: "É" can be the "E" of one font with the accent of another. Otherwise null.
+        const Font* markFont = nullptr;
         uint32_t mark = 0;
-        float shift = 0;  ///< how far the glyph is moved to the right, at the font size 1
+        float shift = 0;  ///< how far the glyph is moved to the right, as a fraction of the font size
     };
     const Source& Find(char32_t character);
     Source Look(char32_t character);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Draws these characters into the glyph texture, in every combination of font, size and outline width that texts have used so far.
+/// Draws these characters into the glyph texture, in every combination of font, size and outline width that the texture already has glyphs for.
 void DrawInAllLooks(std::u32string_view characters);
 
 }  // namespace engine

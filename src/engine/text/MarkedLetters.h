@@ -1,5 +1,5 @@
-// Letters with an accent or another mark, as "É", for fonts that have only the plain letters. The letter is taken from the font and only its mark
-// from a fallback font, so that all letters of a text look alike.
+// Letters with an accent or another mark, such as "É", for fonts that have only the plain letters. The letter is taken from the font and only its
+// mark from a fallback font, so that all letters of a text look alike.
 #pragma once
 
 #include <ft2build.h>

@@ -119,7 +119,7 @@ private:
         item.x = left.x + left.advance;
     }
 
-    /// Splits a paragraph into lines: of all possible ways it takes the lowest, and of several such ways the one that reads best.
+    /// Splits a paragraph into lines. Of all possible ways it takes one with the smallest height, and among these the one that reads best.
     void Wrap(size_t first, size_t end) {
         if (Row whole = RowOf(first, end); whole.width <= width_ + TOLERANCE) {
             rows_.push_back(whole);
@@ -255,7 +255,7 @@ TextQuad GlyphQuad(const TextItem& item, const Glyph& glyph, Vector2 pen) {
     return quad;
 }
 
-/// Returns whether two settings differ in colours at most.
+/// Returns whether two settings differ only in colours, or not at all.
 bool IsSameLayout(const TextSettings& a, TextSettings b) {
     b.color = a.color;
     b.edgeColor = a.edgeColor;

@@ -1,4 +1,4 @@
-// Lays out a text in an area: computes the places of its characters (for carets), of its lines, and of the quads to be drawn. All texts of the
+// Lays out a text in an area: computes the positions of its characters (for carets), of its lines, and of the quads to be drawn. All texts of the
 // program are laid out here; to show one, use `TextRenderer`, `CanvasText` or the UI framework.
 //
 // The text is UTF-16, and all indices in it count 16-bit units. Results are in pixels, with y upwards and 0, 0 at the pivot of the area. The area
@@ -41,7 +41,7 @@ using ColorNames = std::vector<std::pair<std::string, Color>>;
 
 struct TextSettings {
     AssetRef<Font> font;
-    int fontSize = 14;  ///< 0: the size that the font itself defines, if it has a fixed size
+    int fontSize = 14;  ///< 0: the fixed size of the font (`FontSettings::fixedSize`)
     FontStyle fontStyle = FontStyle::Normal;
     Color color;
     bool isRich = true;
@@ -56,19 +56,20 @@ struct TextSettings {
     Vector2 pivot{0.5f, 0.5f};
     float scale = 1;
     TextAnchor anchor = TextAnchor::UpperLeft;
-    bool alignByGeometry = false;  ///< whether the visible shapes of letters are aligned, rather than their advances and line height
+    bool alignByGeometry = false;  ///< if true, `anchor` aligns the visible shapes of the letters, not their advances and line heights
     HorizontalOverflow horizontalOverflow = HorizontalOverflow::Wrap;
     VerticalOverflow verticalOverflow = VerticalOverflow::Truncate;
     bool generateOutOfBounds = false;  ///< if true, no line is truncated, whatever `verticalOverflow` says
 
-    /// Whether to choose the largest font size from `minSize` to `maxSize` at which the whole text fits. Sizes in tags change in proportion.
+    /// Whether to choose the largest font size from `minSize` to `maxSize` at which the whole text fits, or `minSize` if none does. Sizes in tags
+    /// change in proportion.
     bool bestFit = false;
     int minSize = 10, maxSize = 40;
 
     bool operator==(const TextSettings&) const = default;
 };
 
-/// The place of one UTF-16 unit of the text, for example for a caret. A text has one of these for each unit, and one more for its end. Tags and
+/// The position of one UTF-16 unit of the text, for example for a caret. A text has one of these for each unit, and one more for its end. Tags and
 /// truncated units have the advance 0.
 struct TextCharacter {
     float x = 0;  ///< left side of the character in pixels
@@ -83,20 +84,21 @@ struct TextLine {
     float leading = 0;  ///< empty space below the letters, included in `height`; the last line needs no room for it
 };
 
-/// A rectangle that shows a glyph, or keeps room for a picture (<quad>). The order of corners is top left, top right, bottom right, bottom left.
+/// A rectangle that shows a glyph, or keeps room for an image (tag <quad>). The order of corners is top left, top right, bottom right, bottom left.
 struct TextQuad {
     int unit = 0;
     Vector2 places[4];
     Vector2 uvs[4];  ///< corners in the glyph texture; all zero for a placeholder, which draws nothing
     Color::Bytes color;
-    bool hasOwnColor = false;  ///< whether a tag has set the colour, rather than the text's settings
+    bool hasOwnColor = false;  ///< whether a tag has set the colour; its alpha always comes from the settings
 
     bool IsPlaceholder() const { return uvs[0] == uvs[2]; }
 };
 
 class TextGenerator {
 public:
-    /// Lays out a text; the functions below then return the results. Does nothing if neither text nor settings have changed since the last call.
+    /// Lays out a text; the functions below then return the results. Does nothing if the text, the settings and the glyph texture are still the same
+    /// as at the last call.
     void Generate(std::u16string_view text, const TextSettings& settings);
     /// Makes the next `Generate` lay out the text even if nothing has changed.
     void Invalidate() { isValid_ = false; }
@@ -108,15 +110,16 @@ public:
     int VisibleCount() const { return visibleCount_; }  ///< how many UTF-16 units of the text come before the truncated part
     const Rect& Extents() const { return extents_; }  ///< the area of the layout in pixels, with its pivot at 0, 0
     Vector2 Size() const { return size_; }  ///< width and height of the laid-out text in pixels
-    int FontSize() const { return fontSize_; }  ///< the font size in use: with `bestFit` the one that was found, else that of the settings
+    int FontSize() const { return fontSize_; }  ///< with `bestFit` the font size that was found, else that of the settings
 
     /// Appends the text's triangles to a mesh, which has to be drawn with the texture `Font::GlyphTexture`. All outlines come first, so that none
     /// covers a neighbouring glyph. `unit` is the length of one pixel in the mesh.
     void AppendTo(Mesh& mesh, float unit = 1) const;
 
-    // These return the size that a text needs, in whole pixels: the width without wrapping, and the height with lines wrapped at the width of
-    // `extents`, or not at all, as the settings say. They draw no glyphs, and ignore `bestFit`.
+    /// Returns the width that a text needs without wrapping, in whole pixels. Draws no glyphs, and ignores `bestFit`.
     static float PreferredWidth(std::u16string_view text, const TextSettings& settings);
+    /// Returns the height that a text needs, in whole pixels. Lines are wrapped at the width of `extents` if `horizontalOverflow` is `Wrap`. Draws no
+    /// glyphs, and ignores `bestFit`.
     static float PreferredHeight(std::u16string_view text, const TextSettings& settings);
     /// Returns whether a line that is too long may be wrapped between these two characters.
     static bool CanBreakBetween(char32_t left, char32_t right);

@@ -1,4 +1,4 @@
-// Draws a text in the world, for example the hit points on a brick. Its mesh is built only when the text has changed.
+// Draws a text in the world, for example the hit points on a brick. Its mesh is kept until the text or its look changes.
 #pragma once
 
 #include "engine/render/Mesh.h"
@@ -9,7 +9,7 @@ namespace engine {
 class TextRenderer final : public Renderer {
 public:
     TextStyle style;  ///< the look of the text; its sizes are in design pixels, of which `PIXELS_PER_UNIT` make one unit
-    Vector2 area;  ///< width and height in units of the area around the object in which the text is aligned and wrapped
+    Vector2 area;  ///< width and height, in units, of the area in which the text is aligned and wrapped; the object is at its centre
 
     /// The number of design pixels in one unit. One unit is the width of a cell of the game's field.
     static constexpr float PIXELS_PER_UNIT = 126;
@@ -18,7 +18,7 @@ public:
     void SetText(std::string newText);
     void SetColor(const Color& color);
     void SetOpacity(float newOpacity) { opacity_ = newOpacity; }  ///< 0 to 1; cheap, because the mesh isn't rebuilt
-    /// Makes the mesh be rebuilt before it's next drawn. To be called after writing `style` or `area`.
+    /// Marks the mesh to be rebuilt before the next draw. Call this after writing `style` or `area`.
     void Refresh() { isStale_ = true; }
     Vector2 TextSize();  ///< width and height of the text in units
 

@@ -1,4 +1,4 @@
-// How a text looks. Templates write this for texts in the world (`TextRenderer`) and for the engine's own widget (`CanvasText`).
+// How a text looks. Templates contain this record for texts in the world (`TextRenderer`) and for the engine's own widget (`CanvasText`).
 #pragma once
 
 #include "engine/text/TextGenerator.h"

@@ -19,16 +19,15 @@ struct TextItem {
     bool hasOwnColor;
     Color::Bytes color;
 
-    // Set when the text is laid out, all in pixels: the font size, and the character's place and width in its line.
-    int pixels = 0;
-    float x = 0, advance = 0;
+    int pixels = 0;  ///< font size in pixels; set when the text is laid out
+    float x = 0, advance = 0;  ///< the character's position in its line and its width, in pixels; set when the text is laid out
 
     bool IsSpace() const { return IsWhiteSpace(character); }
 };
 
 struct TaggedText {
-    /// An opening tag, such as <b>, from the index `first` to `end` in the text. It isn't shown; for a caret it counts as standing where the next
-    /// item stands.
+    /// An opening tag, such as <b>, which begins at the index `first` of the text and ends before the index `end`. It isn't shown. A caret inside the
+    /// tag stands at the character that follows it.
     struct Opening {
         int first, end;
         size_t nextItem;
@@ -39,7 +38,7 @@ struct TaggedText {
 };
 
 /// Removes the tags from a text, and returns the remaining characters, each with the look that the tags give it. `fontSize` is the text's own font
-/// size: sizes in tags become multiples of it.
+/// size: sizes in tags become multiples of it. If `settings.isRich` is false, tags are kept as text.
 TaggedText ReadTags(std::u16string_view text, const TextSettings& settings, float fontSize);
 
 }  // namespace engine
