@@ -180,8 +180,8 @@ void AccountPanel::GoHome() {
     if (!SceneController::IsChangingScene()) GameUtil::BackToMenu();
 }
 
-/// Whether "next" starts another level. It doesn't outside the main line, nor if the next level is the closing level and the player has played
-/// that before: it pays nothing.
+/// Whether "next" leads to another level: only in the main line, and not if the next level is the closing one and the player has won that before,
+/// because it pays nothing.
 static bool LeadsOn() {
     const std::vector<LevelNumber>& levels = SceneController::GetLevels(SceneController::CurrentLevelType());
     auto next = static_cast<size_t>(SceneController::CurrentLevelIndex()) + 1;

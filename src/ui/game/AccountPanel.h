@@ -1,7 +1,7 @@
-// The result of a battle: victory or defeat, the rewards, and buttons to play on or to leave. Before the first defeat of a battle
-// counts, the same panel offers to revive the player, for gems or for watching an advert.
+// Shows the result of a battle: victory or defeat, the rewards, and buttons to play on or to leave. When the player is defeated for the first time in
+// a battle, the panel instead offers to revive him, for gems or for watching an advert.
 //
-// The panel gives nothing: the rewards were added to the player record before it opened.
+// The rewards that the panel shows were added to the player record before it opened. Only the adverts that it offers pay something more.
 #pragma once
 
 #include "archive/ItemGroup.h"
@@ -18,7 +18,8 @@ public:
     engine::Ref<Lumora::UComponent> victoryPanel, failPanel, revivePanel;
 
     void OnCreated() override;
-    /// Expects a `GameAccountInfo`, which chooses what the panel shows: victory, defeat or the revive offer. An endless run always ends with victory.
+    /// Expects a `GameAccountInfo`, which chooses what the panel shows: victory, defeat or the revive offer. For an endless run that has ended,
+    /// pass `Victory`, although the player was defeated.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnRequest(PanelRequest request) override;
     /// Leaves the battle and returns to the home scene.

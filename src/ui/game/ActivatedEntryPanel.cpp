@@ -1,4 +1,5 @@
-// Lists what the character's lasting buffs do, one line for each. The card grows with the list; beyond its greatest height the list scrolls.
+// Lists the buffs with which the character begins every battle, one line for each. The card grows with the list up to a maximum height; a longer list
+// scrolls.
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-// Adverts that pay the player for watching.
+// Adverts that the player watches for a reward.
 #pragma once
 
 #include <string>
@@ -7,8 +7,8 @@
 
 namespace Vantorel {
 
-/// Loads and shows an advert. When the player has watched it to its end, `PaymentUtil::DealWithReward` gives the reward. `message` tells that
-/// function the details that `reward` needs, for example the id of the shop item or a list of items.
+/// Loads an advert and shows it. After the player has watched it, `PaymentUtil::DealWithReward` gives him the reward. `message` is passed on to that
+/// function and contains the details that `reward` needs, such as the id of a shop item. If the player isn't logged in, opens the login instead.
 void LoadRewardedAd(RewardType reward, std::string message);
 
 }  // namespace Vantorel

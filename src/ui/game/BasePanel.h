@@ -6,7 +6,7 @@
 //         void Init(std::shared_ptr<BaseInfo> info) override; // what it was opened with; `Info<VitalityInfo>()` reads it later
 //         void OnFirstFrame() override;                       // listeners, routines
 //     };
-//     REGISTER_COMPONENT(VitalityPanel)                       // in its .cpp: from then on the panel exists
+//     REGISTER_COMPONENT(VitalityPanel)                       // in its .cpp; the panel also needs a row in `GUIConst::UI_TABLE`
 //
 // Order of the calls: `UIManager::OpenUI` creates the panel and runs `OnCreated` before it returns; then the caller runs `Init`; `OnFirstFrame`
 // comes last.
@@ -31,7 +31,7 @@ class BasePanel : public engine::Component {
 public:
     engine::Ref<Lumora::UComponent> root;
     std::string panelID;             ///< the panel's key in the table `GUIConst::UI_TABLE`; still empty while `OnCreated` runs
-    std::shared_ptr<BaseInfo> info;  ///< the argument of the last `Init` call; null before the first
+    std::shared_ptr<BaseInfo> info;  ///< the data that the panel shows, from `Init`; null before that call, or if the panel needs none
 
     void OnCreated() override;
     virtual void Init(std::shared_ptr<BaseInfo> baseInfo);
@@ -46,19 +46,19 @@ public:
     virtual void CheckButtons() {}
     /// Handles a request that other code has sent to this panel with `PanelPort::Tell`, for example to refresh. Ignores unknown requests.
     virtual void OnRequest(PanelRequest) {}
-    /// Switches to the tab with this index. The shop, which has no tabs, scrolls to the goods of this `DisplayAreaType` instead.
+    /// Switches to the tab with this index, in panels with tabs. The shop scrolls to the goods of this `DisplayAreaType`. Other panels do nothing.
     virtual void ShowPart(int) {}
 
     /// Whether the panel is visible. A hidden panel is still open.
     bool IsActive() const;
-    /// Returns `info`, the argument of the last `Init`, as a T. Null if it is null or of another type.
+    /// Returns the data with which the panel was opened (`info`) as a T. Null if there is none, or if it has another type.
     template <class T>
     T* Info() const {
         return dynamic_cast<T*>(info.get());
     }
 
 protected:
-    /// Sets `part` to the widget at this path below the panel's root. If no widget of type T is at the path, sets null and logs an error.
+    /// Sets `part` to the widget at `path`, relative to the panel's root. If there is no widget of type T at the path, sets null and logs an error.
     template <class T>
     void Bind(engine::Ref<T>& part, std::string_view path) {
         part = root ? root->GetChildWithPath<T>(path) : nullptr;

@@ -1,4 +1,5 @@
-// A dialog: a question with two answers, or a notice with one button. A press closes the dialog first and then runs the callback of that answer.
+// A dialog: a question with two answers, or a notice with one button. A press on a button closes the dialog, and then runs the button's
+// callback.
 #pragma once
 
 #include <functional>

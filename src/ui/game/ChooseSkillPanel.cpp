@@ -89,7 +89,7 @@ bool ChooseSkillPanel::SetSkills() {
 }
 
 void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
-    ArchiveUtil::UnlockBuff(offer.id);  // a buff that was offered once is known in the collection
+    ArchiveUtil::UnlockBuff(offer.id);  // the collection shows each buff that was ever offered
     IconText looks = offer.description();
     option.name->SetTextId(looks.key.NameKey);
     option.name->SetColor({1, 1, 1, 1});
@@ -165,7 +165,7 @@ void ChooseSkillPanel::OnRequest(PanelRequest request) {
     if (request == PanelRequest::Hide) Hide();
 }
 
-/// Hides the panel and releases the turn. If another pick is due, opens it.
+/// Hides the panel and releases the turn. If the player has more picks left, opens the panel again.
 void ChooseSkillPanel::End() {
     chooseIndex_ = -1;
     for (const Option& option : options_) option.button->TryChangePage("color", 0, true);

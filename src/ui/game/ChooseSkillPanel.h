@@ -19,11 +19,12 @@ namespace Vantorel {
 class ChooseSkillPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> confirmButton;
-    engine::Ref<Lumora::UText> tooltip;  ///< tells what the selected buff does
+    engine::Ref<Lumora::UText> tooltip;  ///< describes the selected buff; asks the player to select a card while none is selected
 
-    /// Shows new cards, each of which offers a buff. If there is no buff to offer, the panel stays hidden and the player gets none.
+    /// Shows new cards, each of which offers a buff. If there is no buff to offer, the player loses this pick, and the panel hides.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
-    /// Hides the panel. The player gets none of the offered buffs.
+    /// Ends the present pick without a buff, and hides the panel. If the player has more picks left, the panel immediately opens again with new
+    /// cards.
     void Hide();
     void OnRequest(PanelRequest request) override;
 
@@ -53,7 +54,7 @@ private:
     std::array<Option, 3> options_;
     std::vector<BuffData> chooseSkills_;  ///< the offered buffs, one for each visible card
     int chooseIndex_ = -1;
-    int64_t openedFrame_ = -1;  ///< number of the frame in which the present cards appeared
+    int64_t openedFrame_ = -1;  ///< number of the frame in which the present cards appeared; in that frame the player can't confirm a pick
 };
 
 }  // namespace Vantorel

@@ -1,4 +1,5 @@
-// Short forms for clicks on buttons: `OnClick(*button, this, &PausePanel::OnRetryButtonClick)` calls a method without parameters.
+// Shorthands for buttons: `OnClick(*button, this, &PausePanel::OnRetryButtonClick)` calls a method without parameters at each click, and `SetUsable`
+// turns a button grey.
 #pragma once
 
 #include <functional>
@@ -14,9 +15,11 @@ void OnClick(Lumora::UContent& button, T* owner, void (T::*operation)()) {
     button.onClick.SetListener(engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(owner, call));
 }
 
-/// Enables the button, or turns it grey. A press on a grey button only calls `sayWhyNot`, which tells the player why it is disabled.
+/// Enables the button, or disables it and turns it grey. A press on the grey button only calls `sayWhyNot`, which should tell the player why he can't
+/// use the button.
 void SetUsable(Lumora::UContent& button, bool isUsable, std::function<void()> sayWhyNot);
-/// Enables the button, or turns it grey. A press on a grey button only shows a toast that tells why; `whyNot` is the key of its text.
+/// Enables the button, or disables it and turns it grey. A press on the grey button only shows a toast that tells the player why he can't use the
+/// button. `whyNot`: the key of the toast's text.
 void SetUsable(Lumora::UContent& button, bool isUsable, const char* whyNot);
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// The text of a tooltip that explains an item, a buff, a chip or a bundle. The component lies on the tooltip's own template.
+// The text of a tooltip that explains an item, a buff, a chip or a bundle. The component belongs on the root of the tooltip's template.
 //
 //     CommonBubble::ShowAt(button, ItemType::Coin);   // the button's tooltip explains coins
 #pragma once
@@ -29,14 +29,14 @@ public:
     void SetItems(ItemType type);
     void SetItems(int buff);
     void SetItems(const ChipData& chip);
-    // Makes the tooltip explain the first item, buff or chip of a collection. If the collection is empty, the text stays as it is.
+    /// Makes the tooltip explain the first item of a bundle or, if it has no items, its first chip. An empty bundle leaves the text as it is.
     void SetItems(const cfg::Item::ItemBuffGroup& bundle);
     void SetItems(const engine::OrderedMap<ItemType, int>& items);
     void SetItems(const std::vector<int>& buffs);
     /// Sets the tooltip's text, which must already be in the player's language.
     void Show(const std::string& text);
 
-    /// Makes the button's tooltip explain `what`: an item, a buff, a chip or a collection of them.
+    /// Makes the button's tooltip explain `what`: an item, a buff or a chip. Of a collection it explains only the first one.
     template <class What>
     static void ShowAt(Lumora::UButton& button, const What& what) {
         button.Tooltip().onRenderTooltip.SetListener(

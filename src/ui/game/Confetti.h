@@ -10,7 +10,7 @@ namespace Vantorel {
 class Confetti final : public Lumora::UMaskableGraphic {
 public:
     int count = 60;
-    float size = 16, fallTime = 6;  ///< half a paper piece's length, in canvas units; seconds of a fall from top to bottom
+    float size = 16, fallTime = 6;  ///< `size`: half the length of a paper piece, in canvas units; `fallTime`: average seconds of a fall
     std::vector<engine::Color> colors;
 
     engine::Texture* MainTexture() const override;
@@ -23,8 +23,9 @@ protected:
 
 private:
     struct Chip {
-        // `x`: place across the width, 0 to 1. `start`: delay of the first fall, in falls. `speed`: factor for the speed of the fall.
-        // `sway`: canvas units that the piece swings to each side. `spin`: radians per second.
+        // `x`: horizontal position, as a fraction of the width. `start`: delay before the first fall, as a fraction of a fall's duration.
+        // `speed`: factor for the speed of the fall. `sway`: how far the piece swings to each side, in canvas units.
+        // `spin`: how fast the piece swings, in radians per second; a piece that swings faster also turns faster.
         float x, start, speed, sway, spin;
     };
     void Fall() { SetVerticesDirty(); }

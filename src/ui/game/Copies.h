@@ -1,4 +1,4 @@
-// Copies of template parts. A part that a panel shows several times, as the row of a list, lies in the panel's template once, hidden. These
+// Copies of template parts. A part that a panel shows several times, such as the row of a list, is in the panel's template once, hidden. These
 // functions make visible copies of it and remove them.
 #pragma once
 

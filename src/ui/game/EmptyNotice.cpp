@@ -16,7 +16,7 @@ void EmptyNotice::OnFrame() {
     GetObject().Get<Lumora::UWidget>()->SetVisibility(isShown ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
 }
 
-/// Children that the layout ignores don't count as cells.
+/// Hidden children, and those that the layout ignores, don't count as cells.
 bool EmptyNotice::HasCells() const {
     const engine::Object* scrolled = cells->GetObject().FindChild("View/Content");
     return std::ranges::any_of((scrolled ? *scrolled : cells->GetObject()).Children(), [](const engine::Object* child) {

@@ -1,5 +1,5 @@
-// A notice that is visible while a list is empty. With `fillsRest` it is instead visible below the list's cells, as long as there is room for it,
-// and tells what the list could still hold.
+// A notice that is visible while a list is empty. With `fillsRest` it is instead visible in the free space below the list's cells, as long as it fits
+// there.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -9,8 +9,9 @@ namespace Vantorel {
 
 class EmptyNotice final : public engine::Component {
 public:
-    engine::Ref<Lumora::UWidget> cells;  ///< the list: the parent of its cells, or the scrolling container around them
-    bool fillsRest = false;  ///< true: the notice fills the free space below the list's cells; `cells` must then be a scrolling container
+    engine::Ref<Lumora::UWidget> cells;  ///< the list that the notice belongs to: the parent of the cells, or the scrolling container around them
+    /// True: the notice stands in the free space below the list's cells, even if the list isn't empty. `cells` must then be a scrolling container.
+    bool fillsRest = false;
 
     void OnFrame() override;
 

@@ -1,4 +1,5 @@
-// A row of icons, one for each rule and lasting buff of a level. A tap on an icon explains it.
+// A row of icons, one for each buff that a level has from its start. The icon's colour tells whether the buff helps or hinders the player. A tap on
+// the icon explains the buff.
 #pragma once
 
 #include <vector>
@@ -11,9 +12,9 @@ namespace Vantorel {
 
 class EntriesLayout final : public engine::Component {
 public:
-    engine::Ref<Lumora::UButton> entry;  ///< the original, hidden button, which is copied for each icon
+    engine::Ref<Lumora::UButton> entry;  ///< the hidden button of which each icon is a copy
 
-    /// Replaces all icons: shows one for each of these rules and buffs.
+    /// Replaces all icons: shows one for each buff in `entries`.
     void Init(const std::vector<BuffData>& entries);
 
     FIELDS(entry)

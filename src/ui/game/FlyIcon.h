@@ -10,13 +10,13 @@ namespace Vantorel {
 
 class FlyIcon final : public engine::Component {
 public:
-    /// The icon first moves in a random direction, for `flyTime0` seconds. After `hoverTime` seconds it already turns to its target, which it reaches
-    /// `flyTime1` seconds later. `spawnRange`: greatest distance of the first movement in x and in y, in canvas units.
+    /// The icon begins to move in a random direction, by at most `spawnRange` canvas units in x and in y. That would take `flyTime0` seconds, but
+    /// after `hoverTime` seconds the icon turns and flies to its target instead, in `flyTime1` seconds.
     static constexpr float flyTime0 = 0.8f, hoverTime = 0.6f, flyTime1 = 0.4f, spawnRange = 230;
 
     engine::Ref<Lumora::UImage> icon;
 
-    /// Lets the icon fly to `des`, an anchored position. `checkUnlock`: the flight also calls `UIManager::CheckUnlocks`.
+    /// Lets the icon fly to `des`, an anchored position, where it is destroyed. If `checkUnlock` is true, calls `UIManager::CheckUnlocks` on the way.
     void Init(engine::Vector2 des, engine::AssetRef<engine::Sprite> sprite, bool checkUnlock);
 
     FIELDS(icon)

@@ -16,7 +16,7 @@ namespace {
 
 using enum engine::SortingLayer;
 
-// For panels whose template is called after the class: "UIMainPanel" for MainPanel.
+// For panels whose template is named after the class: "UIMainPanel" for MainPanel.
 PanelInfo Common(const std::string& panel, int order) { return {"Lumora/Panel/commonpfb/UI" + panel, panel, FrontUI, order}; }
 
 }  // namespace

@@ -1,6 +1,6 @@
 // The table of all panels: for each id the template, the class and the drawing order from which `UIManager` makes the panel.
 //
-// A row may exist before its panel does. While the panel's class and template are missing, it can't be opened, which is no error.
+// A row may exist before its panel does. While the panel's class and template are missing, the panel can't be opened, which is no error.
 #pragma once
 
 #include <map>
@@ -14,7 +14,7 @@
 namespace Vantorel {
 
 struct PanelInfo {
-    std::string path;       ///< path of the panel's template
+    std::string path;       ///< path of the panel's template, below content/templates; an extension is ignored
     std::string component;  ///< name of the panel's class, which `UIManager` adds to the copy of the template
     engine::SortingLayer layer = engine::SortingLayer::FrontUI;
     /// Drawing order within the layer. The panel's canvas gets this layer and order, unless the template has a canvas of its own.
@@ -32,19 +32,19 @@ public:
     /// Whether the panel can be opened: its class and its template exist.
     static bool HasPanel(std::string_view id);
 
-    /// Limits of `PanelInfo::order` during a battle. Panels above BATTLE_DISPLAY belong to the battle, as the pick of a buff or the result. Panels
-    /// above PAUSE_MENU were opened by the player and pause the battle. Panels from QUESTIONS on are questions, which don't pause it.
+    /// Limits of `PanelInfo::order` for panels that are open during a battle. Panels above BATTLE_DISPLAY cover the field, such as the pick of a
+    /// buff. Those between PAUSE_MENU and QUESTIONS also pause the battle. Questions, from QUESTIONS on, don't pause it.
     static constexpr int BATTLE_DISPLAY = 0, PAUSE_MENU = 50, QUESTIONS = 1000;
 
-    /// Ids of the panels that the tabs of the home scene open, in the order of `TabType`.
+    /// Returns the ids of the panels that the tabs of the home scene open, in the order of `TabType`.
     static const std::vector<std::string>& tabPanels();
-    /// Ids of the panels for skins, chips and the circuit board, which are tabs of `SkinTabPanel`, in the order of `SkinTabType`.
+    /// Returns the ids of the panels that are tabs of `SkinTabPanel` (skins, chips and the circuit board), in the order of `SkinTabType`.
     static const std::vector<std::string>& skinTabPanels();
 
-    /// Left end and width of the bar that shows the level's progress, in canvas units. Its marker stands at x = POSX + WIDTH * progress (0 to 1).
+    /// Left end and width of the bar that shows a level's progress, in canvas units. The bar's marker stands at x = POSX + WIDTH * progress (0 to 1).
     static constexpr float PROCESS_SLIDER_POSX = 210, PROCESS_SLIDER_WIDTH = 445;
-    /// Places of the level buttons on the level map, in canvas units. The buttons alternate between `leftX` and `rightX`; the first stands at
-    /// `bottomY`, each further one `intervalY` higher.
+    /// Positions of the level buttons on the level map, in canvas units from the middle of the map's lower edge. The buttons alternate between
+    /// `leftX` and `rightX`. The first one stands at `bottomY`, each further one `intervalY` higher.
     struct MapLayoutConfig {
         static constexpr float leftX = -125, rightX = 125, intervalY = 300, bottomY = 300;
     };

@@ -1,5 +1,5 @@
 // The pause menu of a battle: continue, restart, or leave. It is an object of the battle's scene, hidden until `GameManager::OnPauseButtonClick`
-// opens it. The battle is paused while the menu is open, and while a panel is open that the player has opened over the battle, as the offer of
+// opens it. The battle is paused while the menu is open, and while certain panels are open over it (`GUIConst::PAUSE_MENU`), such as the offer of
 // stamina.
 //
 // Restarting and leaving ask the player to confirm. The battle goes on while that question is open.
@@ -35,7 +35,7 @@ private:
     void GoOn();
     void Ask(std::function<void()> onConfirm);
 
-    bool isHolding_ = false;  ///< true while the battle is paused because a panel covers it
+    bool isHolding_ = false;  ///< true while the battle is paused by another panel, not by this menu
 };
 
 }  // namespace Vantorel

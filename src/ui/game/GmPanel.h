@@ -42,7 +42,7 @@ private:
     engine::Ref<Lumora::UButton> itemLeftSelector_, itemRightSelector_;
     engine::Ref<Lumora::UText> itemText_;
     engine::Ref<Lumora::UInputField> addItemInputField_;
-    engine::Ref<Lumora::UInputField> addBuffInputField_;  ///< takes a buff for `OnAddBuffClick`, or an expression that `OnEval` evaluates
+    engine::Ref<Lumora::UInputField> addBuffInputField_;  ///< takes a buff as "id;level;count", or an expression for `ArchiveUtil::Eval`
 };
 
 }  // namespace Vantorel

@@ -11,7 +11,7 @@ namespace Vantorel {
 
 struct GuideInfo {
     std::string guideID;  ///< id of the `UGuide`, the highlight on the button that the player has to press
-    std::string panelID;  ///< a panel to open when the player has pressed the step's button, if the button doesn't open it itself; may be empty
+    std::string panelID;  ///< id of a panel to open after the player has pressed the button, if the button doesn't open it itself; may be empty
 };
 
 class GuideConst {
@@ -19,13 +19,13 @@ public:
     static constexpr const char *CHEST = "Chest", *CHIP = "Chip", *SKIN = "Skin", *CIRCUIT = "Circuit", *ENDLESS = "Endless", *BONUS = "Bonus",
                                 *CHALLENGE = "Challenge";
 
-    /// Returns the steps of the introduction with this key. Empty for an introduction without steps, which only records that it was seen.
+    /// Returns the steps of the introduction with this key. Empty if the key is unknown, or if the introduction has no steps and only counts as seen.
     static const std::vector<GuideInfo>& Steps(std::string_view key);
     /// Returns the feature that the introduction with this key explains. `ExternalSystem::None` if the key is unknown.
     static ExternalSystem System(std::string_view key);
     /// Returns the key of the feature's introduction. Empty if the feature has none.
     static const std::string& KeyOf(ExternalSystem system);
-    /// Returns the id of the panel that has to be open before the panel `panelID` can open. Empty if that one opens from anywhere.
+    /// Returns the id of the panel that has to be open before the panel `panelID` can be opened. Empty if `panelID` can be opened from anywhere.
     static std::string_view PrePanel(std::string_view panelID);
 };
 

@@ -82,7 +82,7 @@ void GuideManager::PointAt(UButton& button, const std::string& guideID) {
 
 engine::Routine GuideManager::KeepShowing(std::string guideID, float waitTime) {
     auto isFree = [this] { return button_ && IsWithinReach(*button_); };
-    // A later step is shown at once: the step before has just opened its screen, and nothing may open in between.
+    // A later step is shown immediately: the step before has just opened its panel, and nothing may open in between.
     bool isDue = curIndex_ > 0 || isFree();
     while (button_) {
         if (isDue) {

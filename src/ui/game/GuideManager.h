@@ -1,13 +1,15 @@
 // Introduces new features step by step (`GuideConst`). A step darkens the screen except for one button, until the player presses that button.
 //
-// The screen that has the button of a step starts it with `DoGuide`. Repeated calls do no harm:
+// The panel that has the button of a step starts the step with `DoGuide`. It may repeat the call while the introduction runs. After the end of the
+// introduction a call would start it again, so the panels of later steps have to check first whether it runs:
 //
 //     GuideManager::Instance()->DoGuide(GuideConst::CHEST, 0, shopButton, 0.4f);  // called by the tab bar
-//     GuideManager::Instance()->DoGuide(GuideConst::CHEST, 1, buyButton, 0.4f);   // called by the shop, which that click has opened
+//     if (GuideManager::GuideKeyRunning(GuideConst::CHEST))                       // called by the shop, which that click has opened
+//         GuideManager::Instance()->DoGuide(GuideConst::CHEST, 1, buyButton, 0.4f);
 //
-// A press on the last step's button ends the introduction for good. So does the skip button, which appears when a step takes more than a few
-// seconds. Only one introduction runs at a time. The first step waits until nothing covers its button. If something covers the button later, as a
-// reward, a question or the pause menu, the step disappears until the button is free again.
+// A press on the last step's button ends the introduction for good. So does the skip button, which appears when a step takes more than a few seconds.
+// Only one introduction runs at a time. The first step waits until nothing covers its button. If something covers the button later, such as a reward
+// or a question, the step disappears until the button is free again.
 #pragma once
 
 #include <memory>
@@ -22,10 +24,10 @@
 
 namespace Vantorel {
 
-/// What `GuideManager::GoToPanel` does after it has opened the panel.
+/// Options of `GuideManager::GoToPanel`.
 struct JumpInfo {
-    int areaType = 0;                ///< only for the shop: the `DisplayAreaType` of the goods to scroll to; 0: the shop stays at its top
-    std::shared_ptr<BaseInfo> info;  ///< the argument for the panel's `Init`; null: `Init` isn't called
+    int areaType = 0;  ///< only for the shop: the `DisplayAreaType` of the goods to scroll to; 0: doesn't scroll
+    std::shared_ptr<BaseInfo> info;  ///< the argument for the panel's `Init`; null: `Init` isn't called. Ignored for panels that are tabs
 };
 
 class GuideManager final : public PersistentSingleton<GuideManager> {
@@ -33,11 +35,13 @@ public:
     Lumora::FWidgetTemplate guideTemplate;  ///< template of the highlight, for buttons whose own template has no `UGuide`
 
     /// Starts a step of the introduction `key`: highlights `button` after `waitTime` seconds. Does nothing while this step, a later one or another
-    /// introduction runs. `button`: null if the screen's template has a `UGuide` for this step, or if there is nothing to highlight.
+    /// introduction runs. If the introduction has no steps, it ends immediately. `button`: null if the panel's template has a `UGuide` for this step,
+    /// or if there is nothing to highlight.
     void DoGuide(const std::string& key, int step, Lumora::UButton* button, float waitTime);
-    /// Ends the running introduction and saves in the player record that it was seen, so that it never starts again.
+    /// Ends the running introduction, and saves in the player record that the player has seen it.
     void FinishCurrentGuide();
-    /// Stops the running introduction so that it can start again later, because its scene has ended or another player record was loaded.
+    /// Stops the running introduction without marking it as seen, so that it can start again later. Call it when another scene has begun, or when
+    /// another player record was loaded.
     void Interrupt();
 
     static bool GuideKeyRunning(std::string_view key) { return Instance() && !key.empty() && Instance()->curKey_ == key; }
@@ -55,7 +59,7 @@ public:
     FIELDS(guideTemplate)
 
 private:
-    std::string GetGuideId() const;  ///< id of the current step's `UGuide`; empty if no introduction runs
+    std::string GetGuideId() const;  ///< id of the current step's `UGuide`; empty if there is no current step
     void StartKey(const std::string& key);
     void PointAt(Lumora::UButton& button, const std::string& guideID);
     /// Highlights the current step's button until the player presses it. Hides the highlight while something covers the button.

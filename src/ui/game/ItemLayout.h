@@ -12,10 +12,10 @@ namespace Vantorel {
 
 class ItemLayout final : public engine::Component {
 public:
-    engine::Ref<RewardItem> cell;  ///< the original, hidden cell, which is copied for each item and each chip
+    engine::Ref<RewardItem> cell;  ///< the hidden cell of which all shown cells are copies
     engine::Ref<Lumora::ULayoutBox> layout;
 
-    /// Shows the items and chips of `group`, then those of `extra`, in place of the earlier ones. An item that is in both bundles gets two cells.
+    /// Replaces all cells: shows the items and chips of `group`, then those of `extra`. An item that is in both bundles gets two cells.
     void SetItems(const ItemBuffGroup& group, const ItemBuffGroup& extra = {});
     const std::vector<engine::Ref<RewardItem>>& Rewards() const { return rewards_; }
 

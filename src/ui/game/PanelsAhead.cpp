@@ -24,7 +24,7 @@ namespace {
 int panelsReady = 0;  ///< how many rows of `GUIConst::UI_TABLE` were preloaded, from its beginning
 AT_START = engine::RegisterReset([] { panelsReady = 0; });
 
-/// Activates all parts of a panel: hidden ones, as the cells that lists copy, have letters and pictures to load, too.
+/// Activates all parts of a panel: hidden ones, such as the cells that lists copy, have letters and sprites to load, too.
 void ShowAll(engine::Object& object) {
     object.SetActive(true);
     for (engine::Object* child : std::vector(object.Children())) ShowAll(*child);

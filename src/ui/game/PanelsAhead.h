@@ -1,7 +1,7 @@
-// Preloads the home scene's pictures and all panels while the intro film plays, a little in each frame. Makes an invisible copy of each panel,
-// so that the panel's template is loaded and its letters are drawn before the player opens it.
+// Preloads the home scene's sprites and all panels while the intro film plays, a little in each frame. Makes an invisible copy of each panel, so that
+// the panel's template is loaded and its letters are drawn before the player opens it.
 //
-// If the film ends early because the player skips it, `UIManager` preloads the remaining panels at once when the next scene starts.
+// If the player skips the film, `UIManager` preloads the remaining panels all together when the next scene starts.
 #pragma once
 
 #include <vector>
@@ -13,12 +13,12 @@
 
 namespace Vantorel {
 
-/// Loads the textures (atlas pages) of these pictures, one in each frame, so that the frame that first shows the pictures needn't load them all.
+/// Loads the textures (atlas pages) of these sprites, one in each frame. Otherwise the first frame that shows the sprites would load all of them.
 engine::Routine ReadPages(std::vector<engine::AssetRef<engine::Sprite>> pictures);
 
 class PanelsAhead final : public engine::Component {
 public:
-    std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< one picture from each atlas page that the home scene needs, the largest page first
+    std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< one sprite from each atlas page that the home scene needs, the largest page first
     engine::Ref<engine::Canvas> canvas;  ///< parent of the invisible panels that are made only to load their content
 
     void OnFirstFrame() override;

@@ -1,4 +1,4 @@
-// The pause menu as a panel: continue, restart or leave. For battle scenes without a `GameSettlement`; the game's own battle scene has one.
+// A pause menu as a panel: continue, restart or leave. The game doesn't open it, because its battle scene has another pause menu: `GameSettlement`.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -15,7 +15,7 @@ public:
 
     void OnContinueButtonClick();
     void OnRetryButtonClick();
-    /// Leaves the battle.
+    /// Leaves the battle and returns to the home scene.
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 };
 

@@ -1,5 +1,6 @@
-// Names of the badges, the red dots on buttons where something waits for the player. Badges form a tree: `RedDotManager` sets one by its path, and
-// every part of that path is then shown, too. A widget follows one part of a path, its key. A number or a name replaces the `{0}`:
+// Names of the badges, the red dots on buttons where something waits for the player. Badges form a tree. `RedDotManager` shows a badge by its path in
+// the tree (the constants that end in `Path`), which also shows the badges of all its ancestors. A widget follows one badge by its key, the last
+// segment of that badge's path (the constants that end in `Key`). A number or a name replaces each placeholder such as `{0}`:
 //
 //     button.SetRedKey(fmt::format(RedDotConst::SkinKey, engine::NameOf(skin)));
 #pragma once

@@ -1,7 +1,8 @@
 // Decides which badges are shown. Each check reads the player record and sets its badges in the tree (RedDotConst.h), which widgets follow by
 // themselves.
 //
-// Checks run when the player record reports a change. Code that changes a badge's condition without such a report has to call the check itself.
+// Checks run when the player record reports a change, and when a new day begins. Code that changes a badge's condition in another way has to call the
+// check itself.
 #pragma once
 
 #include "core/Singleton.h"

@@ -1,4 +1,5 @@
-// A tooltip that lists what a chest or a bundle holds. Each time it is shown it is made anew, and `Init` is called once.
+// A tooltip that lists the contents of a chest. A new tooltip is created each time that it opens. Call `Init` once for each: a second call would add
+// its items to the list.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"

@@ -17,7 +17,7 @@ class RewardItem final : public engine::Component {
 public:
     using Pair = std::pair<ItemType, int>;
 
-    // The reward that the cell shows: an item, a buff or a chip. Only the field of that kind is set.
+    /// The item that the cell shows. If the cell shows a buff or a chip, `buffId` or `chipData` is set instead.
     ItemType itemType{};
     int buffId = 0;
     ChipData chipData;
@@ -27,7 +27,7 @@ public:
     void Init(const Pair& pair);
     void Init(int buff);
     void Init(const ChipData& chip);
-    /// Shows the last chip of a bundle, or its last item if it has no chips: for places with only one cell. Hides the cell if the bundle is empty.
+    /// Shows only one part of a bundle: its last chip or, if it has no chips, its last item. Hides the cell if the bundle is empty.
     void Init(const ItemBuffGroup& bundle);
     /// Shows or hides the tick that marks a reward as received.
     void SetDone(bool isDone);
@@ -44,7 +44,7 @@ private:
 /// A cell with a reward of a challenge, and the number of stars that the player has to win for that reward.
 class RewardItemWithStar final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< the cell; page N of its controller "stars" shows N stars
+    engine::Ref<Lumora::UComponent> self;  ///< the cell's widget; its `FController` "stars" shows the number of stars
     engine::Ref<RewardItem> rewardItem;
 
     void Init(const RewardItem::Pair& pair, int star);

@@ -35,7 +35,7 @@ void RewardPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     Start(Reveal(waitTime));
 }
 
-/// Plays the opening sound and animation; a chest has its own. Returns their length in seconds.
+/// Plays the opening sound and animation; a chest has its own. Returns the seconds until the rewards have to appear.
 float RewardPanel::PlayOpening() {
     const GlobalConfig& global = DataManager::global();
     struct Opening {

@@ -1,6 +1,7 @@
-// The popup that shows what the player has just got. It gives nothing: the code that opens it adds the items to the player record.
+// The popup that shows the rewards that the player has just got. The code that opens it has to add them to the player record; the popup doesn't.
 //
-// The gold button closes it and lets coins, gems and stamina fly to the top bar. A tap anywhere else only closes it.
+// Its button closes the popup and lets coins, gems and stamina fly to the top bar. A tap anywhere else only closes it. If there is a chip among the
+// rewards, `ChipUnboxPanel` opens and shows it. If it is the only chip, the popup closes then, and doesn't show the other rewards.
 #pragma once
 
 #include <utility>
@@ -20,7 +21,7 @@ namespace Vantorel {
 
 class RewardPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UButton> confirmButton;  ///< closes the panel at a tap anywhere on the screen; active after the opening animation
+    engine::Ref<Lumora::UButton> confirmButton;  ///< closes the panel at a tap anywhere on the screen; inactive until the rewards appear
     engine::Ref<Lumora::ULayoutBox> layout;
 
     void OnCreated() override;
@@ -42,7 +43,7 @@ private:
     static void OpenAll(const Rewards& rewards);
 
     engine::Ref<RewardItem> cell_;
-    /// The cells, each with the item and the count that it shows. For a chip, which has no count, the inner pair is empty.
+    /// The cells, each with the item and the count that it shows. If the cell shows a chip, the inner pair is `{}`.
     std::vector<std::pair<engine::Ref<RewardItem>, RewardItem::Pair>> rewardItems_;
     Rewards waiting_;
 };

@@ -15,7 +15,8 @@ public:
 
     std::vector<engine::Ref<engine::ClipPlayer>> SkillLevel;  ///< the animation of each pip, from the lowest level up
 
-    /// Lights `cur` pips, the level that the player has reached. The next pips blink, up to `next`, the level that this buff would bring.
+    /// Lights the first `cur` pips: the level that the player's buffs of this kind have reached. The pips after them blink, up to `next`: the level
+    /// that they would reach with the offered buff.
     void SetLevel(int cur, int next);
 
     FIELDS(SkillLevel)

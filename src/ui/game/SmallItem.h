@@ -22,14 +22,15 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> title, num;
 
-    /// Shows a price of `val` items of this type, red if the player has fewer. Most types show "owned/price"; coins, gems and stamina only the price.
+    /// Shows a price of `val` items of this type, red if the player has fewer. For items such as aids and chests, also shows how many he has: "2/5".
     void InitPrice(ItemType type, int val);
-    /// Shows an item and its count. `left` and `right` are texts before and behind the count.
+    /// Shows an item and its count. `left` and `right` are texts before and after the count.
     void InitItem(const std::pair<ItemType, int>& pair, std::string_view left, std::string_view right);
-    // Shows a bundle that holds exactly one item or chip. Logs an error for any other bundle.
+    /// Shows the only item in `items`, and its count. Logs an error unless `items` contains exactly one.
     void InitItem(const engine::OrderedMap<ItemType, int>& items, std::string_view left, std::string_view right);
+    /// Shows the only item or chip in a bundle. Logs an error unless the bundle contains exactly one.
     void InitItemBuff(const ItemBuffGroup& group, std::string_view left, std::string_view right);
-    /// Shows the picture and the name of the chip with this id.
+    /// Shows the icon and the name of the chip with this id.
     void InitBuff(int id);
 
     static std::string GetString(int num1, int num2, DisplayType type);
@@ -45,9 +46,9 @@ private:
 class SmallItemGroup final : public engine::Component {
 public:
     engine::Ref<Lumora::UWidget> self;  ///< parent of the cells
-    engine::Ref<SmallItem> cell;  ///< the original, which is copied for each item and each chip
+    engine::Ref<SmallItem> cell;  ///< the hidden cell of which all shown cells are copies
 
-    /// Shows the items and chips of `group` in place of the earlier ones. `bind` is a text before each item's count, such as "x".
+    /// Replaces all cells: shows the items and chips of `group`. `bind` is a text before each item's count, such as "x".
     void InitItemBuff(const ItemBuffGroup& group, std::string_view bind);
     const std::vector<engine::Ref<SmallItem>>& Cells() const { return cells_; }
 

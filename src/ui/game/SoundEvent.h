@@ -1,4 +1,4 @@
-// Plays a sound that doesn't belong to a click. Animation clips trigger it through `Operations`; panels call `Play` after a success.
+// Plays a sound that doesn't belong to a click. Animation clips call its `Operations` by name; panels call `Play`, for example when coins are paid.
 #pragma once
 
 #include <vector>

@@ -30,9 +30,9 @@ struct TabPanel::Tab {
     engine::Ref<Lumora::UButton> TabPanel::* button;
     const char* path;
     const char* event;      ///< name of a click in analytics
-    ExternalSystem system;  ///< the feature that opens the tab; None: always open
+    ExternalSystem system;  ///< the feature that unlocks the tab; None: always unlocked
     const char* badge;
-    std::vector<const char*> pictures;  ///< one of each atlas page that its panel shows and the home doesn't
+    std::vector<const char*> pictures;  ///< one sprite from each atlas page that its panel shows and the home doesn't
 
     bool IsOpen() const { return system == ExternalSystem::None || UnlockUtil::IsUnlock(system); }
 };
@@ -65,7 +65,7 @@ void TabPanel::OnFirstFrame() {
 }
 
 engine::Routine TabPanel::ReadPictures() {
-    co_await engine::Seconds(1);  // the home's own pictures are read first
+    co_await engine::Seconds(1);  // the home's own textures are loaded first
     std::vector<engine::AssetRef<engine::Sprite>> pictures;
     for (const Tab& tab : TABS)
         if (tab.IsOpen())
@@ -126,7 +126,7 @@ void TabPanel::CheckUnlockAndGuide() {
             if (!entry || !UnlockUtil::HasScreen(system)) continue;
             const std::string& guide = GuideConst::KeyOf(system);
             if (entry->IsGuiding() && !guide.empty()) return GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
-            // Features of the character wait until the character's tab is open.
+            // Features of the character wait until the character's tab is unlocked.
             if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;
             entry->CheckAndUnlock();
             if (!guide.empty() && (entry->NeedGuide || !isOfCharacter)) entry->StartGuide();

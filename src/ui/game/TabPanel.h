@@ -37,7 +37,7 @@ private:
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
-    /// Returns the tab button that leads to a feature.
+    /// Returns the tab button that leads to a feature. For features that belong to no other tab, that is the home tab.
     Lumora::UButton& TabOf(ExternalSystem type) const;
 
     engine::Ref<Lumora::UComponent> tabs_;

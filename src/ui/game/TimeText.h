@@ -8,7 +8,8 @@ namespace Vantorel {
 
 enum class TimeUnit { Days, Hours, Minutes, Seconds };
 
-/// Returns a duration as text, with two digits for each of `units`. List the units from the longest to the shortest. Negative `seconds` count as 0.
+/// Returns a duration as text, with at least two digits for each of `units`, which have to be sorted from the longest to the shortest. Negative
+/// `seconds` count as 0.
 std::string TimeText(int seconds, std::initializer_list<TimeUnit> units);
 
 }  // namespace Vantorel

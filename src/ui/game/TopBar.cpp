@@ -25,7 +25,7 @@ REGISTER_COMPONENT(TopBar)
 
 using Lumora::EVisibility;
 
-/// Fills the texts at once: a panel that opens late in a frame is drawn before its `OnFirstFrame`.
+/// Fills the texts immediately: a panel that opens late in a frame is drawn before its `OnFirstFrame`.
 void TopBar::OnCreated() {
     if (UIManager::Instance()) Refresh();  // null: this is an invisible copy of `PanelsAhead`
 }

@@ -18,9 +18,9 @@ public:
     engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside each counter: opens the offers of that item
     engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;  ///< icons of the counters; the icons of items that the player gets fly to them
 
-    /// Shows or hides the "+" buttons and the settings button, depending on whether their panels can be opened from the present scene.
+    /// Shows or hides the "+" buttons and the settings button, depending on whether the player can open their panels now.
     void ShowPlusButtons();
-    /// Plays the animation of an item's counter that shows that the player has got more.
+    /// Animates the counter of an item, to show that the player has got more of it.
     void PlayGetItemAnim(ItemType type);
     /// Returns the icon of an item's counter. Null if the bar doesn't show this item.
     Lumora::UImage* IconOf(ItemType type) const;

@@ -45,7 +45,8 @@ using Lumora::UWidget;
 
 namespace {
 
-/// The text of a key. `params` fill its gaps: a number, a word, or a list of words. A function in their place makes the whole text itself.
+/// Returns the text of a key. `params` are the values for its placeholders: a number, a word, or a list of words. If `params` is a function, the
+/// function returns the whole text.
 std::string TextOf(const std::string& key, const std::any& params) {
     if (!params.has_value()) return Language::GetTextByKey(key);
     if (const auto* words = std::any_cast<std::vector<std::string>>(&params)) return Language::Texts().Format(key, {words->begin(), words->end()});
@@ -304,7 +305,7 @@ engine::Routine UIManager::TopBarGetAnim(ItemType type, float time) {
     if (TopBar* bar = GetTopBar()) bar->PlayGetItemAnim(type);
 }
 
-// --- Conversion of places ---
+// --- Conversion of positions ---
 
 Vector2 UIManager::UI2ScreenPosition(const Vector3& pos) const { return uiCamera->WorldToScreen(pos).XY(); }
 Vector3 UIManager::Screen2WorldPosition(Vector2 screenPos) const { return mainCamera->ScreenToWorld(screenPos).XY(); }

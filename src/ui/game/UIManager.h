@@ -4,8 +4,9 @@
 //     ...
 //     UIManager::Instance()->CloseUI(GUIConst::PLAY_PANEL);
 //
-// Each scene has a manager, with a camera and a root canvas of its own (templates/core/interface.json). When it is created, it sets up the UI
-// framework: loader, configuration, cameras, canvas, guide, sounds and texts. The game's rules don't know the panels: they use `PanelPort`.
+// The home scene and the battle scene each have a manager, with a camera and a root canvas of its own (templates/core/interface.json). When it is
+// created, it sets up the UI framework: loader, configuration, cameras, canvas, guide, sounds and texts. The game's rules don't know the panels: they
+// use `PanelPort`.
 //
 // Close panels from the top: closing one while others lie above it logs an error.
 #pragma once
@@ -39,13 +40,13 @@ public:
     ~UIManager() override;
 
     // --- Objects of the scene ---
-    engine::Ref<engine::Object> debugUtils;    ///< tools for developers; `OnCreated` hides them
-    engine::Ref<engine::Camera> mainCamera;    ///< draws the game's world; if null, `OnCreated` sets the scene's main camera
+    engine::Ref<engine::Object> debugUtils;  ///< tools for developers; `OnCreated` hides them
+    engine::Ref<engine::Camera> mainCamera;  ///< draws the game's world; if null, `OnCreated` sets the scene's main camera
     engine::Ref<engine::Camera> uiCamera;
-    engine::Ref<engine::Canvas> canvas;        ///< the root canvas, parent of all panels
+    engine::Ref<engine::Canvas> canvas;  ///< the root canvas, parent of all panels
     engine::Ref<engine::Canvas> effectCanvas;  ///< canvas above the panels, for flying icons
     engine::AssetRef<engine::Template> flyIcon;
-    engine::Ref<Lumora::UWidget> coinTarget;   ///< the widget to which coins fly that the player wins in a battle; null: the top bar
+    engine::Ref<Lumora::UWidget> coinTarget;  ///< the widget to which coins fly that the player wins in a battle; null: the top bar
 
     // --- Panels ---
     /// Opens the panel with this id and returns it; the caller then calls the panel's `Init`. If the panel is already open, only shows it again.
@@ -65,7 +66,7 @@ public:
     T* Get(std::string_view id) const {
         return dynamic_cast<T*>(TryGetUIIns(id));
     }
-    /// Whether any visible panel has a drawing order greater than `below` and less than `above`. `GUIConst` has such limits: `PAUSE_MENU`.
+    /// Whether any visible panel has a drawing order greater than `below` and less than `above`; see the limits at `GUIConst::PAUSE_MENU`.
     bool ShowsBetween(int below, int above) const;
     /// Locks or unlocks the buttons of all open panels, depending on the features that the player has unlocked.
     void CheckAllButton();
@@ -75,9 +76,9 @@ public:
     // --- The stack of open panels ---
     void PushStack(std::string_view id);
     void PopStack(std::string_view id);
-    /// Closes panels from the top down until the panel `id`, or a child of it, is the topmost. Does nothing if that panel isn't open.
+    /// Closes panels from the top down until the panel `id`, or a panel inside it, is the topmost. Does nothing if the panel `id` isn't open.
     void ClearHigherPanel(std::string_view id);
-    /// Closes panels from the top down until the panel `id`, or a child of it, is the topmost. Closes all panels if that one isn't open.
+    /// Closes panels from the top down until the panel `id`, or a panel inside it, is the topmost. Closes all panels if the panel `id` isn't open.
     void CloseDownTo(std::string_view id);
     /// Whether a popup is open that shows a reward or announces a new feature. Meanwhile no question opens, and toasts disappear.
     bool IsRevealing() const;
@@ -91,19 +92,21 @@ public:
     TopBar* GetTopBar();
     void PushTopBar(TopBar& bar);
 
-    // --- Toasts and flying icons. Places on the screen are in pixels ---
+    // --- Toasts and flying icons. Positions on the screen are in pixels ---
     /// Shows a toast, a short text, for `time` seconds. `content` is the text itself or, with `translate`, the key of a translated text.
     void OpenFlyHint(std::string_view content, bool translate, float time);
     void OpenFlyHint(std::function<std::string()> words, float time);
-    /// Lets icons of an item fly from `screenPos` to the top bar. `num`: how many items the player got; the more, the more icons.
+    /// Lets icons of an item fly from `screenPos` to the top bar. `num`: how many items the player got; the more, the more icons, and none for a
+    /// single item.
     void SpawnIcons(ItemType type, int num, engine::Vector2 screenPos);
     /// Lets the icon of a new feature fly to the feature's button. `isLast`: no other announcement waits; the flight then calls `CheckUnlocks`.
     void SpawnSystem(engine::AssetRef<engine::Sprite> icon, engine::Vector2 startScreenPos, engine::Vector2 endScreenPos, engine::Vector2 size,
                      bool isLast = true);
-    /// Returns the place to which icons of an item fly, in screen pixels: the item's icon in the top bar, else a place at the top of the screen.
+    /// Returns the position to which icons of an item fly, in screen pixels: the item's icon in the top bar or, if it has none, a point at the top of
+    /// the screen.
     engine::Vector2 GetEndPos(ItemType type);
 
-    // --- Conversion of places. UI: world units of `uiCamera`. Screen: pixels. World: units of `mainCamera` ---
+    // --- Conversion of positions. UI: world units of `uiCamera`. Screen: pixels. World: units of `mainCamera` ---
     engine::Vector2 UI2ScreenPosition(const engine::Vector3& pos) const;
     engine::Vector3 Screen2WorldPosition(engine::Vector2 screenPos) const;
     engine::Vector3 UI2WorldPosition(const engine::Vector3& pos) const { return Screen2WorldPosition(UI2ScreenPosition(pos)); }

@@ -1,6 +1,6 @@
-// Loads the templates, pictures and settings of the UI framework from the game's content, by path.
+// Loads the templates, sprites and settings of the UI framework from the game's content, by path.
 //
-// Assets are cached by their load id and reference-counted: each load counts one user more, each unload one less, and the asset leaves the cache
+// Assets are cached by their loading id and reference-counted: each load counts one user more, each unload one less, and the asset leaves the cache
 // with its last user. Only the first load of an id uses the path.
 #pragma once
 
@@ -16,7 +16,7 @@ public:
     void UnloadAsset(const std::string& id, const std::string& url) override;
     void CancelLoading(const std::string& id) override;
 
-    /// Returns the reference count of the asset with this load id: its loads minus its unloads.
+    /// Returns the reference count of the asset with this loading id: its loads minus its unloads.
     int UserCount(const std::string& id) const;
 
 protected:

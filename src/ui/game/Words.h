@@ -1,5 +1,5 @@
-// For texts that code puts together, which have to be made anew when the player changes the language. A text that only shows the translation of a
-// key doesn't need this: `UBaseText::SetTextId` follows the language by itself.
+// `SetWords` is for texts that code puts together: they have to be made anew when the player changes the language. A text that only shows the
+// translation of a key doesn't need it: `UBaseText::SetTextId` follows the language by itself.
 #pragma once
 
 #include <functional>

@@ -11,7 +11,7 @@ struct HintSetting;
 class BaseHint : public engine::Component {
 public:
     bool MoveWithBricks = false;              ///< the hint moves down by one row with each round, as bricks do
-    StatisticQueryBrickKill RemoveCondition;  ///< bricks whose destruction removes the hint before its last round; optional
+    StatisticQueryBrickKill RemoveCondition;  ///< a condition that removes the hint before its last round, such as the first hit; optional
 
     virtual void Init(const HintSetting& setting);
     virtual void OnRoundEnd();

@@ -17,7 +17,7 @@ public:
     Lumora::FWidgetTemplate IconTemplate;  ///< template of the icons: a button with a tooltip
     engine::Ref<Lumora::ULayoutBox> layoutParent;
 
-    /// Adds an icon for a buff, unless the buff has one already. The icon's tooltip explains the buff at the level that it has now.
+    /// Adds an icon for a buff, unless the buff has one already. The icon's tooltip explains the buff.
     void AddIcon(const BuffData& buff);
     void RemoveIcon(const BuffData& buff);
     /// Returns the icon of a buff. Null if the buff has none.
@@ -28,7 +28,7 @@ public:
     FIELDS(IconTemplate)
 
 private:
-    /// Makes the icons smaller the more there are, so that their two columns end above the pipes at the field's sides.
+    /// Makes the icons smaller the more there are, so that their two columns end above the portals in the walls of the field.
     void Tighten();
 
     std::map<int, engine::Ref<Lumora::UButton>> allIcons_;  ///< the icons by the ids of their buffs

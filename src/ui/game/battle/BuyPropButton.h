@@ -15,7 +15,7 @@ public:
     engine::Ref<Lumora::UText> title, soldout;
     engine::Ref<Lumora::UButton> button, tooltipBtn;
 
-    /// Offers one item `getItem` for a price of `cost` items `buyItem`.
+    /// Offers one item of type `getItem` for `cost` items of type `buyItem`.
     void Init(ItemType getItem, ItemType buyItem, int cost);
     void Clear();
     void OnButtonClick(Lumora::UContent* content, Lumora::FPointerEventData& data);

@@ -1,4 +1,5 @@
-// The button of an aid that is paid with coins: the portals of the first chapter, or a shower of stars. Hidden until the player has unlocked it.
+// The button of an aid that is paid with coins: one moves the portals of the first chapter, the other places a star brick. The button is hidden until
+// the player has unlocked the aid, and in chapters that don't have it.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -13,7 +14,7 @@ public:
     engine::Ref<Lumora::UButton> self;
     engine::Ref<Lumora::UText> cost;
     PropsType prop = PropsType::None;
-    /// The button of another aid that stands at the same place. It is hidden while this button is visible. May be null.
+    /// The button of another aid that stands at the same position. It is hidden while this button is visible. May be null.
     engine::Ref<Lumora::UButton> standsFor;
     /// The aid whose button replaces this one: when the player has unlocked that aid, this button is hidden.
     PropTypeNew givesWayTo = PropTypeNew::None;

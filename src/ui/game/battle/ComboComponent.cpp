@@ -16,7 +16,7 @@ namespace {
 
 struct Look {
     const char* clip;
-    int page;  ///< of "comboLevel"
+    int page;  ///< of the `FController` "comboLevel"
 };
 constexpr Look COMBO_LOOKS[] = {{"UIComboTempAnim1", 0}, {"UIComboTempAnim2", 1}, {"UIComboTempAnim2", 1}, {"UIComboTempAnim3", 2}};
 

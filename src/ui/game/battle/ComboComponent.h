@@ -1,5 +1,5 @@
-// The combo counter: the number of hits of the running shot, large over the field. It bumps with each hit, gets a warmer colour with each level of
-// the combo, and disappears when the hits stop. Opened at the first combo of a battle.
+// The combo counter: the number of hits of the running shot, large over the field. It bumps with each hit, gets warmer colours at higher levels of
+// the combo, and disappears when the hits stop. `GameManager` opens it at the first hit of a battle.
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
@@ -14,7 +14,7 @@ public:
     engine::Ref<Lumora::UText> comboText;
     engine::Ref<engine::ClipPlayer> animation;
 
-    /// Updates the shown number of hits and the colour for the combo's level. Called after hits.
+    /// Shows the present number of hits, in the colour of the combo's level. Called after hits. Does nothing between two shots.
     void Refresh();
 
     void OnCreated() override;
@@ -31,7 +31,8 @@ private:
 
     engine::RoutineHandle hiding_;
     int curLevel_ = 0, lastCombo_ = 0;
-    bool changesLevel_ = false;  ///< true while the animation of a new combo level plays, which further hits don't interrupt
+    /// True while the animation for a new combo level, or for another hundred hits, plays. Further hits don't interrupt it.
+    bool changesLevel_ = false;
 };
 
 }  // namespace Vantorel

@@ -1,7 +1,7 @@
 // The battle display, around the field: on the strip at the top the round, the coins and the pause button; at the sides the picked buffs; on the
 // shelf at the bottom the aids and the character's energy. Its looks follow the state of the turn.
 //
-// Every start of a battle calls `Init`, on the same panel if it is still open.
+// Every battle opens the panel anew, also when the player restarts a level.
 #pragma once
 
 #include <vector>
@@ -33,7 +33,7 @@ public:
     engine::Ref<TopBar> topbar;  ///< shows the coins in bonus levels
     engine::Ref<Lumora::UComponent> purse;  ///< shows the coins in all other levels
 
-    // --- Looks. Controllers: "line" shows the strip at the top, "head" its content and the buffs, "state" the shelf at the bottom ---
+    // --- Looks. `FController`s: "line" shows the strip at the top, "head" its content and the buffs, "state" the shelf at the bottom ---
     void Idle();
     void Aiming();
     void Cancel();
@@ -60,7 +60,8 @@ public:
     void OnRequest(PanelRequest request) override;
 
 private:
-    /// What the shelf at the bottom shows: pages of the controller "state". TAUGHT, in the tutorial: only the button that recalls the balls.
+    /// What the shelf at the bottom of the screen shows, depending on the state of the turn. TAUGHT is for shots in the tutorial, and shows only the
+    /// button that recalls the balls. The template's `FController` "state" has the same states in the same order.
     enum StatePage { WAITS, AIMS, SHOOTS, NOTHING, TAUGHT };
     void Show(StatePage state);
     void SetAidsTouchable(bool areTouchable);

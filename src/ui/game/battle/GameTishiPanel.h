@@ -1,5 +1,5 @@
-// The banner over the field that announces a boss, a bonus level or a challenge, or praises a shot. It holds the turn while it is shown, so that no
-// new bricks come.
+// The banner over the field that announces a boss, a bonus level, a challenge or a round with many bricks, or praises a shot. New bricks, and panels
+// that open by themselves, wait until it has disappeared.
 #pragma once
 
 #include "core/RemainEvent.h"
@@ -13,7 +13,7 @@ namespace Vantorel {
 class GameTishiPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UComponent> boss, bonus, challenge, nice;
-    engine::Ref<Lumora::UText> line;  ///< the text of banners that have no picture
+    engine::Ref<Lumora::UText> line;  ///< shows announcements for which there is no banner with a sprite, such as that of the last rounds
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;

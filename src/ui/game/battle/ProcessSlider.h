@@ -16,7 +16,7 @@ class ProcessSlider final : public PortWidget {
 public:
     ProcessSlider() : PortWidget(PanelIds::PROGRESS_SLIDER) {}
 
-    engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< the bar's filling: the first for levels without a boss, the second with one
+    engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< the bar's filling: `fillOne` in levels without a boss, `fillTwo` in others
     engine::Ref<Lumora::UWidget> placeIcon;        ///< the marker at the end of the bar's filling
     engine::Ref<Lumora::UWidget> goalIcon;  ///< icon at the end of the bar in levels without a boss
     engine::Ref<Lumora::UImage> bossIcon;   ///< the boss's face at the end of the bar, in levels with a boss
@@ -33,7 +33,8 @@ public:
     FIELDS(fillOne, fillTwo, placeIcon, goalIcon, bossIcon, lotTemplate, lotParent)
 
 private:
-    /// Shows the parts of the bar for a level with or without a boss. If the level isn't won by its rounds, hides the bar and returns false.
+    /// Shows the parts of the bar for a level with or without a boss. In bonus levels, and in levels that are won by destroying certain bricks, hides
+    /// the bar and returns false.
     bool CheckMode();
     float GetProcessWithBoss();
     void Show(float share);
@@ -42,7 +43,7 @@ private:
 
     std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< the marks of rounds still to come, by the number of the round
     float shown_ = 0;
-    float bossTotal_ = 0;  ///< the greatest health that the boss has had, in hit points
+    float bossTotal_ = 0;  ///< the maximum health that the boss has had, in hit points
     engine::Tween move_;
 };
 

@@ -16,8 +16,8 @@ public:
     Lumora::FWidgetTemplate remainTemplate;  ///< template of a cell, which shows a kind of bricks and how many are left
     engine::Ref<Lumora::UWidget> bg;         ///< background and parent of the cells
 
-    /// Shows a cell for each kind of bricks that the player must destroy, in place of the earlier cells. Called at the start of a battle, and when a
-    /// brick has entered that changes the level's aim, such as a boss.
+    /// Replaces all cells: shows one for each kind of bricks that the player must destroy to win. Called at the start of a battle, and when a brick
+    /// that changes this goal has entered the field, such as a boss.
     void Init();
     void SetAlpha(float alpha) { bg->SetRenderOpacity(alpha); }
     void EnterIdle() { SetAlpha(1); }

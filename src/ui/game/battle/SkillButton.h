@@ -10,7 +10,7 @@ namespace Vantorel {
 class SkillButton final : public engine::Component {
 public:
     engine::Ref<Lumora::UButton> self;
-    engine::Ref<Lumora::UImage> progress;     ///< picture that fills up with the character's energy
+    engine::Ref<Lumora::UImage> progress;     ///< ring that fills up with the character's energy
     engine::Ref<Lumora::UImage> empty, full;  ///< the skill's icon while the energy grows, and when it is full
 
     void InitAsGameSkill();
@@ -19,7 +19,7 @@ public:
     bool IsFull() const { return isFull_; }
     /// Shows the character's energy. `rate`: 0 (none) to 1 (full).
     void SetEnergy(float rate);
-    /// Unlocks the character's skill if the player has met the condition. When its first use is due, starts the guide for that.
+    /// Unlocks the character's skill, and starts the guide to the skill's first use, as soon as the player has met the conditions for them.
     void CheckGuide();
     void OnClickInGame(Lumora::UContent* content, Lumora::FPointerEventData& data);
 

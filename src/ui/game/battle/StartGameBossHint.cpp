@@ -60,7 +60,7 @@ engine::Routine StartGameBossHint::Growl() {
     engine::Transform& thrown = ball->GetTransform();
     thrown.SetPosition(playPos->Position());
     engine::Vector2 way = (Character::Instance()->GetTransform().Position() - thrown.Position()).XY();
-    thrown.SetAngle(std::atan2(-way.x, way.y) * engine::RADIANS_TO_DEGREES);  // the top of its picture points forwards
+    thrown.SetAngle(std::atan2(-way.x, way.y) * engine::RADIANS_TO_DEGREES);  // the top of the ball's sprite points forwards
     ball->SetActive(true);
     for (int i = 0; i < PULSES; ++i) {
         EffectManager::Instance()->GenerateSpriteEffect(*sprite, {.zoom = {3, 3, 1}, .finalColor = GONE, .time = 1, .ease = Ease::OutExpo});
