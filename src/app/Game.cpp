@@ -31,7 +31,7 @@ engine::EngineSettings GameSettings(const std::string& dataFolder) {
     settings.contentFolder = fs::canonical("/proc/self/exe").parent_path() / "content";
     settings.slimmest = 9.0f / 21;
     settings.widest = 3.0f / 4;
-    settings.frame = {14 / 255.0f, 18 / 255.0f, 56 / 255.0f, 1};  // dark blue, around the picture
+    settings.frame = {14 / 255.0f, 18 / 255.0f, 56 / 255.0f, 1};  // dark blue, beside the game's picture if the window is wider or slimmer
     settings.dataFolder = dataFolder;
     if (dataFolder.empty()) {
         const char* data = std::getenv("XDG_DATA_HOME");
@@ -42,7 +42,7 @@ engine::EngineSettings GameSettings(const std::string& dataFolder) {
 }
 
 void ClaimData(const std::string& dataFolder) {
-    std::error_code problem;  // ignored: where no lock can be written, no record can be either
+    std::error_code problem;  // ignored: if no lock can be written, no player record can be written either
     fs::create_directories(dataFolder, problem);
     int file = open((dataFolder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
@@ -79,7 +79,7 @@ void StartGame(const PlayerHome& home) {
 void PlayByItself(const std::string& level, const std::string& plan) {
     auto place = SceneController::FindLevel(level.empty() ? "MainLine_1_1" : level);
     if (!place) throw std::runtime_error("there is no level " + level);
-    SaveUtil::OnAgreePrivacy();  // nobody presses the button, and while the terms are open, a defeat never ends
+    SaveUtil::OnAgreePrivacy();  // nobody would press the button, and while the terms are open, a defeat never ends
     AutoTestGame::SelectLevel(place->first, place->second);
     if (!plan.empty()) AutoTestGame::ReadExcel(plan);
     AutoTestGame::isAuto = true;

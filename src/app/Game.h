@@ -8,8 +8,8 @@
 
 namespace Vantorel {
 
-/// Returns the engine's settings for this game. Saved data lies in `dataFolder`; empty means the user's own data folder. Content is read from the
-/// folder "content" beside the program.
+/// Returns the engine's settings for this game. `dataFolder`: the folder for saved data; empty means the default folder of this user. Content is read
+/// from the folder "content" beside the program.
 engine::EngineSettings GameSettings(const std::string& dataFolder = "");
 
 /// Locks the data folder until the program ends, even if it crashes: two games with one player record would overwrite each other's progress. Throws
@@ -25,16 +25,16 @@ void ClaimData(const std::string& dataFolder);
 
 /// The player's account, and the server that keeps a copy of the player record.
 struct PlayerHome {
-    std::string server;   ///< address of the game's server; empty: there is none
-    std::string account;  ///< name of the player's account; empty: one made for this machine
+    std::string server;  ///< IP address or host name of the game's server; empty: there is none
+    std::string account;  ///< name of the player's account; empty: the default account of this machine
 };
 
 /// Loads the tables, the player record and the first scene. An `Engine` must exist. Throws if a table or the player record can't be read, because
 /// nothing can be played without them.
 void StartGame(const PlayerHome& home = {});
 
-/// Makes the game play by itself from its start, without films and menu. `plan`: path of a workbook that lists what to play (levels/TestPlan.h);
-/// empty: one level after the other, beginning with `level`. Throws if there is no such plan or level.
+/// Makes the game play by itself from its start on, without films and menu. `plan`: path of a workbook that lists what to play (levels/TestPlan.h);
+/// empty: plays one level after the other, beginning with `level`. Throws if there is no such plan or level.
 void PlayByItself(const std::string& level, const std::string& plan);
 
 }  // namespace Vantorel

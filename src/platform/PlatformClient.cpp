@@ -26,7 +26,7 @@ void PlatformClient::Init() {
 int PlatformClient::Aid() { return SdkMgr::inst().aid; }
 std::string PlatformClient::Pid() { return SdkMgr::inst().pid; }
 std::string PlatformClient::Username() {
-    // Without a server the player has no name. He is shown a general word in the selected language.
+    // Without a server the player has no name. The UI then shows a general word, in the selected language.
     return HttpConst::HasServer() ? SdkMgr::inst().username : Language::GetTextByKey("account_offline");
 }
 bool PlatformClient::HasLogin() { return SdkMgr::inst().hasLogin(); }

@@ -1,5 +1,5 @@
-// Implements `PlatformPort`, through which the game uses the publisher's services: passes each call to the class in this folder that does
-// the work.
+// Implements `PlatformPort`, through which the game uses the publisher's services. Passes each call to the class that does the work, in one of the
+// folders beside this file.
 #pragma once
 
 #include "core/PlatformPort.h"

@@ -62,7 +62,7 @@ void LocalCrashKit::Post(const JavaHandle& main, const JavaHandle& minors) const
         text += "\n=== " + file.name + " ===\n" + file.content + "\n";
     }
     Md5 digest;
-    digest.Add(report.content.substr(0, report.content.find('\n')));  // the error alone, without its call stack
+    digest.Add(report.content.substr(0, report.content.find('\n')));  // only the error's message, without its call stack
     static_cast<void>(engine::WriteSafely(std::string(FOLDER) + "/" + digest.Text() + ".txt", text));
 
     constexpr size_t MOST = 20;

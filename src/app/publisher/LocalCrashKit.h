@@ -1,5 +1,5 @@
-// A local stand-in for the publisher's crash reporter. It writes the reports to the folder "reports" of the data folder: one for each error, and only
-// the newest 20.
+// A local stand-in for the publisher's crash reporter. It writes the reports as files into the folder "reports" of the data folder: one file for each
+// different error. Only the newest 20 files are kept.
 #pragma once
 
 #include <map>
@@ -24,7 +24,7 @@ private:
 class LocalCrashKit final : public engine::JavaObject, public std::enable_shared_from_this<LocalCrashKit> {
 public:
     engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
-    /// Called when the program ends normally. Records this, so that the next start doesn't report a crash.
+    /// Called when the program ends normally. Deletes the file by which the next start would recognise a crash.
     void OnEnd() override;
 
 private:

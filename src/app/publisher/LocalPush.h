@@ -1,5 +1,5 @@
-// A local stand-in for the publisher's push service. It never gets a message, and only logs the alarms that the game sets: they are meant for times
-// when the game doesn't run.
+// A local stand-in for the publisher's push service. It only logs the calls: it never receives a push message, and shows none of the alarms
+// (notifications for times when the game isn't running).
 #pragma once
 
 #include <string>

@@ -30,7 +30,7 @@ namespace Vantorel {
 using engine::JavaValue;
 using engine::Json;
 
-/// A name for this machine that stays the same after a reinstall. It is a hash, so it tells nothing else about the machine.
+/// Returns a name for this machine, which stays the same after a reinstall. It is made from a hash, so it tells nothing else about the machine.
 static std::string MachineName() {
     Md5 digest;
     digest.Add("Vantorel");
@@ -73,7 +73,7 @@ JavaValue LocalSdk::Call(std::string_view method, const Arguments& arguments) {
 }
 
 void LocalSdk::Answer(const char* type, int code, const Json& data) const {
-    if (module_.empty()) return;  // no object gets the answers yet
+    if (module_.empty()) return;  // the game hasn't named the object for the answers yet
     engine::SendObjectMessage(module_, "OnSdkMsgCallback", engine::JsonText({{"callbackType", type}, {"code", code}, {"data", data}}));
 }
 void LocalSdk::AnswerExtendFunc(const Json& answer) const { Answer("OnExtendFuncCall", 0, engine::JsonText(answer)); }
@@ -119,7 +119,7 @@ void LocalSdk::ExtendFunc(const std::string& text) {
     if (method == "showAd") ShowAd(request);
 }
 
-/// Shows a text of the game in place of a web page: ".../latest_v204.html" stands for the text "latest_v204".
+/// Shows a text of the game instead of a web page. The URL ".../latest_v204.html" shows the text with the key "latest_v204".
 void LocalSdk::ShowPage(const std::string& address) {
     std::string name = address.substr(address.rfind('/') + 1);
     name = name.substr(0, name.find('.'));
@@ -128,13 +128,13 @@ void LocalSdk::ShowPage(const std::string& address) {
                          .buttons = {Language::GetTextByKey("account_back")}});
 }
 
-/// Whether the server has confirmed that it keeps the order. Any other text, as the page of a proxy, is no such answer.
+/// Whether the server has confirmed that it has saved the order. False for any other text, such as the error page of a proxy.
 static bool IsKept(const std::string& reply) {
     Json answer = Json::parse(reply, nullptr, false);
     return answer.is_object() && answer.value("result", Json()) == 1;
 }
 
-/// Counts an advert. False if the player has had today's eight.
+/// Counts an advert of today. Returns false if the player has already had the maximum of eight.
 static bool TakeAdvertOfToday() {
     constexpr int MOST = 8;
     constexpr const char *DAY_KEY = "PublisherAdvertDay", *COUNT_KEY = "PublisherAdvertCount";
@@ -178,7 +178,7 @@ void LocalSdk::TellOfAdvert(const char* event, const Json& count) const {
 }
 
 void LocalSdk::Grant(const Json& request) {
-    // The order's id. A report that is sent again has the same id, so that it pays only once.
+    // The order's id. A repeated report has the same id, so that the server pays the reward only once.
     std::string order = fmt::format("{:08x}{:08x}", std::random_device()(), std::random_device()());
     if (!HttpConst::HasServer()) {
         OfflineAnswers::AddGrant(order, request.at("goodsCount").get<int>(), request.at("goodsId").get<std::string>());

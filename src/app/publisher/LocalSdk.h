@@ -1,7 +1,8 @@
-// A local stand-in for the publisher's account kit. Like the real kit, it answers with messages to a callback object.
+// A local stand-in for the publisher's SDK, which offers accounts, adverts and web pages. Like the real SDK, it answers with messages to a callback
+// object.
 //
-// An account is a name without a password, because the server only answers this machine. So a game with an empty data folder gets its player record
-// back from the server, and no secret lies on the disk.
+// An account is only a name, without a password, because the server answers no other machine. So a game whose data folder is empty can get its player
+// record back from the server, and no secret has to be saved on the disk.
 #pragma once
 
 #include <map>
@@ -17,7 +18,7 @@ namespace Vantorel {
 class LocalSdk final : public engine::JavaObject, public std::enable_shared_from_this<LocalSdk> {
 public:
     explicit LocalSdk(std::string account);
-    /// Runs the account kit's method of this name. Unknown names do nothing.
+    /// Runs the SDK's method with this name. A no-op if this stand-in doesn't have the method.
     engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
 
 private:
@@ -32,10 +33,11 @@ private:
     void ExtendFunc(const std::string& text);
     void LoadAd(const engine::Json& request) const;
     void ShowAd(const engine::Json& request);
-    /// Saves the reward of a watched advert on the server or, if there is none, on this device. Then tells the game that the player has earned it.
+    /// Saves the reward of a watched advert on the server or, if there is none, on this device. Then tells the game that the player has earned the
+    /// reward.
     void Grant(const engine::Json& request);
     void TellOfAdvert(const char* event, const engine::Json& count) const;
-    // Returns the key under which the orders are saved: watched adverts that the server doesn't know yet. They are saved so that the player gets the
+    // Returns the key under which the open orders are saved on this device: watched adverts that the server doesn't know yet. So the player gets his
     // reward even if the program ends before the server answers.
     std::string OrdersKey();
     engine::Json OpenOrders();
@@ -44,7 +46,7 @@ private:
     void ReportOrders();
     static void ShowPage(const std::string& address);
 
-    std::string module_;  ///< name of the object to which the kit sends its answers
+    std::string module_;  ///< name of the object to which the SDK sends its answers
     std::map<std::string, std::string> properties_;
     bool isLoggedIn_ = false, isReporting_ = false;
 };

@@ -16,7 +16,7 @@ namespace Vantorel {
 
 using engine::Json;
 
-// Key of the saved rewards of watched adverts that the player hasn't got yet. They are saved, so that the end of the program doesn't lose them.
+// Key of the rewards of watched adverts that the player hasn't got yet. They are saved, so that they aren't lost if the program ends.
 static constexpr const char* GRANTS = "OfflineGrants";
 static Json OpenGrants() { return engine::ParseJson(engine::Preferences::GetText(GRANTS, "{}"), "the open grants"); }
 static void KeepGrants(const Json& grants) {
@@ -37,7 +37,7 @@ static Json Grants(const Json& question) {
     return {{"result", 1}, {"payment_list", grants}};
 }
 
-/// The player's best score of the day, `score` included. It is kept on the device.
+/// Returns the player's best score of the day, including `score`. Saves it on the device.
 static int BestOfToday(int type, int score) {
     std::string day = "OfflineRankDay" + std::to_string(type), best = "OfflineRank" + std::to_string(type);
     int today = GameUtil::GetUtcSecondTimestamp() / DAY;
@@ -50,7 +50,7 @@ static int BestOfToday(int type, int score) {
 
 static Json Ranking(const Json& question) {
     struct Toy {
-        const char* name;  ///< key of its text
+        const char* name;  ///< key of the text with the name
         int rounds, stars;
     };
     // A good player can be first within a month: one endless run in ten lasts longer than 130 rounds, and ten challenges have 30 stars.

@@ -1,4 +1,4 @@
-// Answers the game's HTTP requests if there is no server: the login, the rewards of watched adverts, and the rankings.
+// Answers HTTP requests of the game if it has no server: for the login, the rewards of watched adverts, and the rankings.
 #pragma once
 
 #include <optional>
@@ -9,9 +9,10 @@
 namespace Vantorel {
 
 struct OfflineAnswers {
-    /// Returns the answer to a login, or to a request for rewards of adverts or for rankings. Empty for all other requests.
+    /// Returns the answer to a request about the login, rewards of adverts or rankings. Returns nothing for all other requests.
     static std::optional<engine::HttpReply> Answer(const engine::HttpRequest& request);
-    /// Saves the reward of a watched advert until the game reports that the player has got it. `order`: unique id of the reward.
+    /// Saves the reward of a watched advert until the game reports that it has given it to the player. `order`: unique id of the reward. `reward`:
+    /// the number of its `RewardType`. `message`: details of the reward, see `PaymentUtil::DealWithReward`.
     static void AddGrant(const std::string& order, int reward, const std::string& message);
 };
 

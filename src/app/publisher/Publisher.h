@@ -1,5 +1,5 @@
-// Local stand-ins for the publisher's services: accounts, adverts, crash reports and alarms. If the game has no server, they also answer the requests
-// that it can't do without.
+// Installs local stand-ins for the publisher's services: accounts, adverts, crash reports and notifications. If the game has no server, they also
+// answer the requests to the server without which the game couldn't work.
 #pragma once
 
 #include <string>
@@ -8,11 +8,11 @@
 
 namespace Vantorel {
 
-/// How the publisher's stand-in answers a login, for tests. Silent: it never answers. Twice: it sends the same answer twice.
+/// How the stand-in for the publisher's SDK answers a login; tests change this. `Silent`: it never answers. `Twice`: it sends the same answer twice.
 enum class LoginMood { Good, Refused, Silent, Twice };
 ENUM_NAMES(LoginMood, Good, Refused, Silent, Twice)
-/// How the publisher's stand-in answers when the game loads an advert, for tests. Missing: there is no advert. ForAnotherUnit: the answer names
-/// another advert than the requested one. Silent: it never answers.
+/// How the stand-in for the publisher's SDK answers when the game loads an advert; tests change this. `Missing`: there is no advert.
+/// `ForAnotherUnit`: the answer names another advert than the requested one. `Silent`: it never answers.
 enum class AdvertMood { Good, Missing, ForAnotherUnit, Silent };
 ENUM_NAMES(AdvertMood, Good, Missing, ForAnotherUnit, Silent)
 
@@ -22,12 +22,13 @@ struct PublisherMoods {
     float loginDelay = 0;  ///< seconds until a login is answered
     AdvertMood advert = AdvertMood::Good;
     std::string country = "null";  ///< the player's country, in two letters; "null": unknown
-    bool writesCountsAsText = false;  ///< true: the stand-in for adverts sends numbers as text; the game must accept both
+    bool writesCountsAsText = false;  ///< whether numbers in messages about adverts are sent as text; the game must accept both
 
     static PublisherMoods& Get();
 };
 
-/// Installs the publisher's local stand-ins until the engine ends. `account`: name of the player's account; empty: one made for this machine.
+/// Installs the local stand-ins for the publisher's services until the engine ends. `account`: name of the player's account; empty: the default
+/// account of this machine.
 void InstallPublisher(std::string account = "");
 
 }  // namespace Vantorel

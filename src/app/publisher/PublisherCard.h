@@ -1,4 +1,5 @@
-// A card that stands for everything that the publisher's kits would show: pages, adverts, the account. It covers the game and takes every touch.
+// A card that is shown in place of everything that the publisher's SDK would show: web pages, adverts, the account. It covers the game and takes all
+// touches.
 #pragma once
 
 #include <functional>
@@ -15,11 +16,11 @@ public:
     struct Content {
         std::string title, text;
         std::string picture;               ///< path of a sprite to show above the text; empty: none
-        std::vector<std::string> buttons;  ///< titles of the buttons, two at most
-        int seconds = 0;                   ///< the card closes after a countdown of so many seconds; 0: it stays open
+        std::vector<std::string> buttons;  ///< titles of the buttons; at most two
+        int seconds = 0;                   ///< countdown after which the card closes by itself; 0: none
     };
     enum class End { FirstButton, SecondButton, Closed, TimeUp };
-    /// Opens a card; if another one is open, closes that first. Calls `onEnd` when the card closes, and tells it why.
+    /// Opens a card, after closing the one that is open. `onEnd`: called with the reason when the new card closes.
     static void Open(const Content& content, std::function<void(End)> onEnd = {});
 
     engine::Ref<engine::CanvasText> title, text, counter;

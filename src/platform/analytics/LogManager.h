@@ -1,4 +1,5 @@
-// Reports what the player does to the game's server and to the publisher's analytics. Also describes the state of the game for crash reports.
+// Sends reports on the player's actions to the game's server and to the publisher's analytics. Also describes the state of the game for crash
+// reports.
 #pragma once
 
 #include <string>
@@ -12,7 +13,7 @@ namespace Vantorel {
 
 class LogManager : public PersistentSingleton<LogManager> {
 public:
-    /// Notes the start time of a battle. Called when a battle begins.
+    /// Called when a battle begins. Stores the time for the report at the battle's end.
     void Init();
     void LogBattleRound();
     void LogBattleFinish(GameState state);
@@ -21,7 +22,7 @@ public:
 
     void LogLoginRole();
     void LogLoginOut();
-    /// Reports to attribution that a player has come back 12 to 72 hours after his first login.
+    /// Called at each login. If it is 12 to 72 hours after the player's first login, reports that he has come back (core/LogAf.h).
     void LogAfLogin();
 
     void LogSubItemList(const ItemGroup& bag, std::string_view reason);
@@ -31,7 +32,7 @@ public:
     void LogMallBuyTokenItem(const ItemBuffGroup& goods, const ItemGroup& price);
     void DiamondUse(int num, std::string_view reason);
 
-    /// Returns the current scene and the state of the battle, for crash reports.
+    /// Returns the index of the current scene and, in a battle, the battle's state. For crash reports.
     std::string GetExtraInfo();
     /// Appends a line to "log.txt" in the data folder.
     void SaveLocalLog(const std::string& content);

@@ -1,5 +1,5 @@
-// Interface of the crash reporter. Sets the parameters that are part of every report, and sends reports on errors with text files. A
-// function that the device's reporter does not support writes that to the log.
+// Interface of the crash reporter. Sets the parameters that are part of every report, and sends reports on errors, together with text files.
+// Functions that a reporter doesn't support do nothing; most of them log this.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace Vantorel {
 
-/// A file in a crash report: either a text, or the path of a file on the device.
+/// A file in a crash report. Its content is either the text `minorFileContent` or the file at `minorFilePath`.
 struct MinorFile {
     std::string minorFileName, minorFilePath, minorFileContent;
 };
@@ -17,7 +17,7 @@ public:
     using CrashCallback = void (*)();
 
     virtual ~CrashHandler() = default;
-    /// Returns the crash reporter of this device.
+    /// Returns the crash reporter that the game uses, a `CrashHandlerAndroid`.
     static CrashHandler& GetInstance();
     static void log(const std::string& text);
 
@@ -35,7 +35,7 @@ public:
     virtual void setSoParam(const std::string& /*key*/, const std::string& /*value*/) {}
     virtual bool isLastTimeAnr() { return false; }
     virtual void DebugMakeCrash() {}
-    /// Adds files to the report on the next crash.
+    /// Adds files to the report that is sent if the game crashes.
     virtual void AddFile(const std::vector<MinorFile>& /*files*/) {}
 
     static constexpr const char *KEY_USER_NAME = "username", *KEY_ACCOUNT = "account", *KEY_UID = "uid", *KEY_SERVER_VER = "server_v",

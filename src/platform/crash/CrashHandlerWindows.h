@@ -1,4 +1,4 @@
-// The crash reporter on desktops, which is a native library.
+// The crash reporter for desktops, which is a native library. The game doesn't use it: see `CrashHandler::GetInstance`.
 #pragma once
 
 #include "engine/system/JavaBridge.h"

@@ -11,7 +11,8 @@ namespace Vantorel {
 
 class AssetTask : public std::enable_shared_from_this<AssetTask> {
 public:
-    /// `filepath`: relative to the data folder. It may come from a downloaded list, so a path that leads out of the folder is refused.
+    /// `filepath`: where to save the file, relative to the data folder. The path may come from a downloaded list, so the download fails if it leads
+    /// out of this folder.
     AssetTask(std::string url, std::string filepath);
 
     std::function<void(const std::string& fullPath, const std::string& relativePath)> onComplete;
@@ -19,7 +20,7 @@ public:
 
     /// Starts the download. Later calls do nothing.
     void Load();
-    /// Called at the end of the download. `status`: 1 is success, anything else a failure.
+    /// Called at the end of the download. `status`: 1 for success, 0 for a failure.
     void OnComplete(int status);
 
     bool isDone() const { return isLoaded_; }

@@ -121,7 +121,7 @@ public:
     }
 
     const std::string path;
-    std::string refusal;  ///< why the download was stopped from here; empty if it was not
+    std::string refusal;  ///< why this sink has stopped the download; empty if it hasn't
     bool isDiskFull = false;
 
 private:
@@ -130,8 +130,8 @@ private:
         return false;
     }
 
-    /// Waits as long as the speed limit demands: 25 ms for each 40th of the bytes allowed per second. Returns early if the limit is changed
-    /// or the download is stopped.
+    /// Called after each received piece. Waits as long as the speed limit demands: 25 ms for each 40th of the bytes allowed per second. Returns early
+    /// if the limit is changed or the download is stopped.
     void KeepSpeed(int64_t bytes) {
         constexpr std::chrono::milliseconds SLICE(25);
         constexpr int64_t SLICES_A_SECOND = 40;
@@ -178,7 +178,8 @@ void HttpFileDownloader::End(Status status, std::string error) {
     isDone_ = true;
 }
 
-/// Deletes the target. Unless `meta` says that the partial file belongs to this checksum, also deletes that and writes the checksum to `meta`.
+/// Deletes the file `target`. Unless the file `meta` says that `partial` belongs to this checksum, also deletes `partial` and writes the checksum to
+/// `meta`.
 static void PrepareFiles(const std::string& target, const std::string& partial, const std::string& meta, int64_t checksum) {
     fs::remove(target);
     if (fs::path folder = fs::path(target).parent_path(); !folder.empty()) fs::create_directories(folder);

@@ -1,7 +1,8 @@
 // One attempt to download a file over HTTP, as a job of the worker pool. `HttpWebFileRequest` makes several attempts and is easier to use.
 //
-// The data is written to "<file>.temp". "<file>.temp.meta" contains the expected checksum as a decimal text; if it is unchanged, the next
-// attempt continues where the last one ended. The file gets its own name when it is complete and its checksum is right.
+// The data is written to "<file>.temp", which is renamed to "<file>" when it is complete and its checksum is right. "<file>.temp.meta" contains the
+// expected checksum as a decimal text. If the next attempt expects the same checksum, it continues where the last one ended. Without a checksum,
+// every attempt starts over.
 #pragma once
 
 #include <atomic>
@@ -34,7 +35,7 @@ public:
 
     /// Starts the download. Call it once, on the main thread.
     void Load();
-    /// Asks the download to stop; `done` returns true when it has stopped. Can be called from any thread.
+    /// Asks the download to stop. When it has stopped, `done` returns true. Can be called from any thread.
     void Close() { stop_.request_stop(); }
 
     bool done() const { return isDone_; }
@@ -43,7 +44,7 @@ public:
     const std::string& url() const { return url_; }
     int64_t bytesLoaded() const { return bytesLoaded_; }
     int64_t bytesTotal() const { return bytesTotal_; }  ///< size of the file in bytes; 1 until the server has told it
-    /// Limits the speed, in bytes per second; 0 or less removes the limit. Also works during the download.
+    /// Limits the download's speed, in bytes per second; 0 or less removes the limit. Also works while the download is running.
     void SetNetSpeed(int64_t speed) { netSpeed_ = speed; }
 
     void DoThreadedWork() override;
@@ -65,7 +66,7 @@ private:
     std::atomic<int64_t> bytesLoaded_ = 0, bytesTotal_ = 1, netSpeed_ = 0;
     EnumHttpWebFileRequestStatus status_ = EnumHttpWebFileRequestStatus::OK;
     std::string error_;
-    std::atomic<bool> isDone_ = false;  ///< set after all other members, which the main thread may read from then on
+    std::atomic<bool> isDone_ = false;  ///< set last: from then on the main thread may read the other members
     bool isLoading_ = false;
 };
 

@@ -1,10 +1,11 @@
-// Downloads a file from one of several addresses, with several attempts for each. Callbacks are called on the main thread.
+// Downloads a file from the first of several URLs that works, with several attempts for each URL. Calls its callbacks on the main thread.
 //
 //     auto request = std::make_shared<HttpWebFileRequest>(url, path, checksum);
+//     request->modifyNoMove();         // unless a queue manages the request, see `needMove`
 //     request->OnSuccess = [](HttpWebFileRequest& done) { ... };
-//     request->SendRequest();          // or also: co_await request
+//     request->SendRequest();          // a routine can then wait for it: co_await request
 //
-// The request keeps itself alive until its last callback was called, even if nobody else holds it.
+// The request keeps itself alive until its last callback was called, even if nobody else holds a reference to it.
 #pragma once
 
 #include <cstdint>
@@ -22,28 +23,29 @@ class HttpWebFileRequest : public std::enable_shared_from_this<HttpWebFileReques
 public:
     using Callback = std::function<void(HttpWebFileRequest&)>;
 
-    /// `timeout`: seconds without any data after which an attempt fails. `retry`: attempts for each address. `retryInterval`: seconds of
-    /// game time between two attempts.
+    /// `timeout`: seconds without any data after which an attempt fails. `retry`: number of attempts for each URL. `retryInterval`: seconds of game
+    /// time between two attempts.
     HttpWebFileRequest(std::vector<std::string> urls, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3,
                        float retryInterval = 0.1f);
     HttpWebFileRequest(std::string url, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3, float retryInterval = 0.1f)
         : HttpWebFileRequest(std::vector{std::move(url)}, std::move(filePath), checksum, timeout, retry, retryInterval) {}
 
-    Callback OnSuccess, OnFailure;  ///< called at the end of the request: one of the two, once
-    Callback OnProgress;            ///< called every frame while data is received
+    Callback OnSuccess, OnFailure;  ///< one of the two is called once, at the end of the request
+    Callback OnProgress;  ///< called in each frame during an attempt
 
     void SendRequest();
-    /// Ends the request without calling a callback. A new request for the same file can be sent at once.
+    /// Ends the request without calling a callback. A new request for the same file can be sent immediately.
     void Abort();
 
-    // For queues of downloads: when all addresses have failed for the first time, the request does not end, but `needMove` becomes true.
-    // The queue can then move the request to its end and call `OnMove`, which makes it ready to be sent once more.
+    /// For a queue of downloads that manages this request: whether the queue should move it to its end, because all URLs have failed for the first
+    /// time. The request then waits, without calling a callback, until the queue calls `OnMove` and sends it again.
     bool needMove() const { return needsMove_; }
+    /// Makes the request ready to be sent once more, after `needMove` has returned true.
     void OnMove();
-    /// For use without a queue: the request ends as soon as all addresses have failed.
+    /// Call this before you send a request that no queue manages. The request then ends, and calls `OnFailure`, as soon as all URLs have failed.
     void modifyNoMove() { moveCount_ = 1; }
     int priority = 0;
-    int useData = 0;  ///< not used here; free for the caller
+    int useData = 0;  ///< not used by this class; free for the caller's own data
 
     bool done() const { return isDone_; }
     bool IsDone() const { return isDone_; }

@@ -1,5 +1,5 @@
-// The log of the classes in this folder. Messages go to the engine's log unless other hooks are set; an empty hook drops the messages of
-// its level.
+// The log of the classes in this folder. Each level (info, warning, error) has a hook that receives its messages. By default the hooks write to the
+// engine's log; an empty hook drops the messages.
 #pragma once
 
 #include <functional>

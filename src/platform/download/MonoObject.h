@@ -1,4 +1,4 @@
-// The object on which the platform services run their routines and get a call every frame. It survives scene changes.
+// The object on which the classes in src/platform/ run their routines, and through which they get a call in each frame. It survives scene changes.
 #pragma once
 
 #include "engine/base/Signal.h"

@@ -1,4 +1,4 @@
-// Runs functions on worker threads and calls their callbacks on the main thread, once a frame.
+// Runs functions on worker threads. When a function has ended, calls its callback on the main thread, in the next frame.
 #pragma once
 
 #include <cstdint>
@@ -18,7 +18,7 @@ struct ThreadTask {
 
     uint32_t id = 0;
     Action action;     ///< called on a worker thread
-    Action OnSuccess;  ///< called on the main thread, like `OnFailure`
+    Action OnSuccess;  ///< called on the main thread when `action` has ended without an exception
     Failure OnFailure;
     bool done = false;
     std::string error;
@@ -26,7 +26,7 @@ struct ThreadTask {
     bool IsDone() const { return done; }
 };
 
-/// Runs functions on worker threads. Its own functions must be called on the main thread.
+/// Runs functions on worker threads. Call the manager itself only on the main thread.
 class ThreadJobManager {
 public:
     static void Init();
@@ -35,11 +35,11 @@ public:
     static void Destroy();
 
     std::shared_ptr<ThreadTask> AddJob(ThreadTask::Action action, ThreadTask::Action onSuccess = {}, ThreadTask::Failure onFailure = {});
-    /// Adds a job without callbacks: the caller checks by itself whether it is done.
+    /// Adds a job without callbacks. The caller has to check itself whether the job has ended.
     void AddJob(std::shared_ptr<engine::TaskJob> job) { engine::Workers().AddTask(std::move(job)); }
     /// Called every frame. Calls the callbacks of the jobs that have ended since the last call; the job that was added last comes first.
     void OnUpdate();
-    /// Waits until all jobs have ended and their callbacks were called.
+    /// Waits until all functions that were added with callbacks have ended, and calls these callbacks.
     void WaitForCompletion();
 
 private:

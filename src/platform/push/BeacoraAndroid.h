@@ -10,7 +10,7 @@ class BeacoraAndroid : public Beacora {
 public:
     static constexpr const char *BEACORA_JAVA_CLASS = "com.keldrune.push.PushQz3", *NATIVE_PUSH_JAVA_CLASS = "com.keldrune.push.NativePushManager";
 
-    /// Ignores the product's id and key: the Java class knows them by itself.
+    /// Initialises the push service. Ignores the product's id and key, because the Java class already knows them.
     void init(Text, Text) override { engine::CallJava(Bridge(), "init", engine::JavaActivity()); }
     std::string getToken() override { return CallStaticSdkApiReturn<std::string>("getToken"); }
     void setCoreDomain(Text domain) override { engine::CallJava(Bridge(), "setVylPushAddr", domain); }

@@ -1,22 +1,22 @@
-// Names and values of the properties that the publisher's SDK has (SdkQz3.h).
+// Names of the properties of the publisher's SDK, for `SdkQz3::getPropStr` and `setPropStr`. Also the results of `SdkQz3::getAuthType`.
 #pragma once
 
 namespace Vantorel {
 
 struct ConstProp {
-    // Names of properties that the game sets before it starts the SDK.
+    // Names of properties that the game sets before it starts the SDK or a login.
     static constexpr const char *LANGUAGE_CODE = "LANGUAGE_CODE", *GATEVOX_GATE3 = "GATEVOX_GATE3", *GATEVOX_GATE3_URL = "GATEVOX_GATE3_URL",
                                 *SDK_LOG_KEY = "SDK_LOG_KEY", *SDK_GAMEID = "SDK_GAMEID", *LOGIN_TYPE = "LOGIN_TYPE", *AUTH_CHANNEL = "AUTH_CHANNEL";
-    // Names of properties of the account, as the SDK knows it.
+    // Names of properties with the SDK's own data on the account.
     static constexpr const char *ACCOUNT_JSON = "ACCOUNT_JSON", *SESSION = "SESSION", *UID = "UIN", *USR_NAME = "USR_NAME", *TRANS_ID = "TRANS_ID",
                                 *COUNTRY_CODE = "COUNTRY_CODE", *SDK_REGION_INFO = "SDK_REGION_INFO";
-    // Names of properties of the account, as the game's server knows it. The game passes them to the SDK after the login.
+    // Names of properties with the game server's data on the account, which the game passes to the SDK after a login.
     static constexpr const char *GATEVOX_LOGIN_JSON = "GATEVOX_LOGIN_JSON", *USERINFO_AID = "USERINFO_AID", *USERINFO_UID = "USERINFO_UID",
                                 *USERINFO_NAME = "USERINFO_NAME", *USERINFO_GRADE = "USERINFO_GRADE", *USERINFO_HOSTID = "USERINFO_HOSTID",
                                 *USERINFO_HOSTNAME = "USERINFO_HOSTNAME", *USERINFO_ROLE_TYPE_ID = "USERINFO_ROLE_TYPE_ID",
                                 *USERINFO_ROLE_TYPE_NAME = "USERINFO_ROLE_TYPE_NAME", *USERINFO_CAPABILITY = "USERINFO_CAPABILITY",
                                 *USERINFO_VIP = "USERINFO_VIP";
-    // Names of properties of the device.
+    // Names of properties with data on the device.
     static constexpr const char *DEVICE_ID = "DEVICE_ID", *UDID = "UDID", *SDC_LOG_DEVICE_MODEL = "SDC_LOG_DEVICE_MODEL",
                                 *SDC_LOG_OS_VER = "SDC_LOG_OS_VER", *SDC_LOG_MAC_ADDR = "SDC_LOG_MAC_ADDR", *SDC_LOG_UDID = "SDC_LOG_UDID",
                                 *SDC_LOG_APP_ISP = "SDC_LOG_APP_ISP", *SDC_LOG_APP_NETWORK = "SDC_LOG_APP_NETWORK",

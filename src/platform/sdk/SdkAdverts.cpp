@@ -1,4 +1,4 @@
-// `SdkMgr`'s part for rewarded adverts and local notifications.
+// The part of `SdkMgr` for rewarded adverts and local notifications.
 
 #include <nlohmann/json.hpp>
 
@@ -38,7 +38,7 @@ void SdkMgr::OnLoadAdDone(const Json& json) {
     isLoadingAd_ = false;
     auto unit = json.at("adUnitId").get<std::string>();
     auto request = rewardsCache_.find(unit);
-    if (request == rewardsCache_.end()) return;  // not requested by the game
+    if (request == rewardsCache_.end()) return;  // the game hasn't requested this advert
     SdkQz3::inst().kqExtendFunc(engine::JsonText({{"methodId", "showAd"},
                                                   {"type", "rewardedVideo"},
                                                   {"channel", "admob"},

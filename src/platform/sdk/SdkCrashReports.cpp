@@ -1,4 +1,4 @@
-// `SdkMgr`'s part for crash reports: starts the crash reporter, and sends it a report on every error that is logged.
+// The part of `SdkMgr` for crash reports: starts the crash reporter, and sends a report on every error that is logged.
 
 #include <thread>
 #include <utility>

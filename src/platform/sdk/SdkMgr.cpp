@@ -100,7 +100,8 @@ void SdkMgr::OnLoginDone(int code, const std::string& /*message*/) {
     PanelPort::Get().CloseUI(PanelIds::SETUP_PANEL);
     engine::LogInfo("deviceid:{}", SdkQz3::inst().getPropStr(ConstProp::DEVICE_ID));
     ++login_;
-    if (std::exchange(hasLoggedOut_, false)) PanelPort::Get().OpenFlyHint("privacy_title", true, 2);  // the player pressed "Play", which only logs in
+    if (std::exchange(hasLoggedOut_, false))
+        PanelPort::Get().OpenFlyHint("privacy_title", true, 2);  // the press on "Play" has only logged the player in
     hasAccountProblem_ = false;
     ServerAccountCheck();
     if (auto* logger = LogManager::Instance()) {
@@ -120,7 +121,7 @@ void SdkMgr::OnProtocolFinish(int code) {
 
 // --- The account on the game's server ---
 
-/// Returns the address of the first network interface. To look up the machine's own host name instead could take seconds.
+/// Returns the IPv4 address of the first network interface that isn't the loopback. A look-up of the machine's own host name could take seconds.
 std::string SdkMgr::GetLocalIp() {
     ifaddrs* first = nullptr;
     if (getifaddrs(&first) != 0) return "127.0.0.1";
@@ -182,7 +183,7 @@ engine::Routine SdkMgr::AskForAccountAgain(int login) {
 
 std::optional<std::string> SdkMgr::TakeAccount(const std::string& reply) {
     try {
-        // Read everything before changing anything: with the data of two accounts mixed, one would save into the other's record.
+        // Read everything before changing anything: if the data of two accounts were mixed, one would save into the other's player record.
         Json account = engine::ParseJson(reply, "the account check");
         if (account.at("result").get<int>() != SUCCESS) return {};
         auto number = account.at("aid").get<int>();
@@ -213,7 +214,7 @@ void SdkMgr::OnAccountChecked(const std::string& reply, const std::string& devic
     ArchiveUtil::OnLoginFinished();
     if (auto* server = HttpManager::Instance()) server->QueryPayment();  // rewards that were not delivered before the game was closed
     ReadCountry();
-    PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::Refresh);  // its legal notes differ by country
+    PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::Refresh);  // the shop's legal notices depend on the country
 }
 
 void SdkMgr::TellKitWhoPlays(const std::string& loginJson) {

@@ -1,7 +1,7 @@
 // The game's access to the publisher's SDK: start, login and account, reports, legal pages, adverts, notifications.
 //
-// It calls the SDK (SdkQz3.h), which answers later with messages (SdkQz3CallbackMessage.h); these call the `On...` functions here. A login
-// is complete when the SDK has logged the player in and the game's own server has accepted the account.
+// It calls the SDK (SdkQz3.h), which answers later with messages. `SdkQz3CallbackMessage` receives these and calls the `On...` functions here. A
+// login is complete when the SDK has logged the player in and the game's own server has accepted the account.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +20,7 @@
 
 namespace Vantorel {
 
-/// The kinds of reports on what the player does, see `SdkMgr::gameLog`.
+/// The kinds of reports on the player's actions, which `SdkMgr::gameLog` sends.
 enum class LogInfoType : int32_t {
     BattleRound = 0,
     BattleFinish,
@@ -57,13 +57,14 @@ public:
     void OnProtocolFinish(int code);
     void openManager();
 
-    // The account of the last login; it stays after a logout. The game's server names it by a number, `aid`, and a text, `pid`.
+    // The account of the last login; these values stay after a logout. The game's server identifies the account by the number `aid` and the text
+    // `pid`.
     int aid = -1;
     std::string username = "Unknown", pid = "-1";
     std::string country = "null";  ///< two-letter code of the player's country; "null" until it is known
 
     // --- Reports ---
-    /// Sends a report on what the player does to the game's server and to the publisher.
+    /// Sends a report on an action of the player, both to the game's server and to the publisher.
     void gameLog(engine::Json record, LogInfoType type);
     void loginLog() { Report("LoginUI"); }
     void loadLog() { Report("Load"); }
@@ -84,7 +85,8 @@ public:
     void showAtt();
 
     // --- Adverts ---
-    /// Loads an advert and shows it, unless another one is loading. `message` is returned with the reward, see `PaymentUtil::DealWithReward`.
+    /// Loads an advert and then shows it. A no-op while another advert is loading. If nobody is logged in, only starts a login. `message`: passed to
+    /// `PaymentUtil::DealWithReward` together with `rewardType` when the player has earned the reward.
     void LoadAd(AdType type, RewardType rewardType, const std::string& message = "1");
     void OnLoadAdDone(const engine::Json& json);
     void OnLoadAdFail();
@@ -102,11 +104,11 @@ private:
     void InitNotifications(const engine::Object& callbacks);
     static std::string GetLocalIp();
     static std::string AccountJsonAddIpAndDeviceID(const std::string& account, const std::string& ip, const std::string& deviceId);
-    /// Asks the game's server for its own data on the account that has logged in. Repeats that until the server has answered.
+    /// Asks the game's server to accept the account that has logged in. Repeats the request every ten seconds until the server has accepted it.
     void ServerAccountCheck();
     void OnAccountChecked(const std::string& reply, const std::string& deviceId);
-    /// Takes the account from the server's answer, and returns the text that the SDK needs about it. If the answer contains no account,
-    /// returns nothing and changes nothing.
+    /// Reads `aid`, `pid` and `username` from the server's answer, and returns the text about the account that the SDK needs. If the answer contains
+    /// no account, returns nothing and changes nothing.
     std::optional<std::string> TakeAccount(const std::string& reply);
     void AskForAccountLater(const char* problem, const std::string& deviceId);
     static engine::Routine AskForAccountAgain(int login);
@@ -117,14 +119,14 @@ private:
     void Report(const char* type);
 
     bool finishInit_ = false;
-    int login_ = 0;                   ///< number of logins; answers to requests from before the last one are ignored
-    bool hasLoggedOut_ = false;       ///< the player has logged out and not logged in again
-    bool hasAccountProblem_ = false;  ///< a problem with this login was logged, and need not be logged again
+    int login_ = 0;  ///< number of logins; answers to requests of an earlier login are ignored
+    bool hasLoggedOut_ = false;  ///< whether the player has logged out and not logged in again
+    bool hasAccountProblem_ = false;  ///< whether a problem with this login was already logged; others aren't logged
     int logListener_ = 0;
-    std::string aimInfo_ = "null";  ///< JSON about the player's region
+    std::string aimInfo_ = "null";  ///< the SDK's JSON text about the player's region; "null" until it is known
     bool isLoadingAd_ = false;
     LegalPages legalPages_ = ServiceSettings::Get().legalPages;
-    std::map<std::string, std::pair<std::string, int>> rewardsCache_;  ///< message and reward type of the last request for each advert unit
+    std::map<std::string, std::pair<std::string, int>> rewardsCache_;  ///< for each advert unit, message and reward type of the last request
     engine::Ref<engine::NotificationManager> GNManager_;
 };
 

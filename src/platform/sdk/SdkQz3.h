@@ -1,7 +1,7 @@
-// Interface of the publisher's SDK, with one function for each of the SDK's own. They do nothing or return a fixed value here; a device's
-// own class overrides them. To log in, report or show adverts, use `SdkMgr`.
+// Interface of the publisher's SDK, with a function for each of the SDK's own. Here they do nothing or return a fixed value; a device's own class
+// overrides them. To log in, send reports or show adverts, use `SdkMgr`.
 //
-// Results are not returned here: the SDK sends them as messages to a callback object, see SdkQz3CallbackMessage.h.
+// Most functions don't return their results: the SDK sends these later, as messages to a callback object (SdkQz3CallbackMessage.h).
 #pragma once
 
 #include <cstdint>

@@ -127,7 +127,7 @@ public:
 private:
     /// Returns the SDK's Java class, which is looked up at the first use.
     const engine::JavaHandle& JavaClass();
-    /// Returns the instance of the SDK's Java class, which is looked up at the first use.
+    /// Returns the only instance of the SDK's Java class, which is looked up at the first use.
     const engine::JavaHandle& JavaInst();
 
     template <class... Arguments>

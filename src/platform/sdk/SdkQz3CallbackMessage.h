@@ -1,4 +1,4 @@
-// Receives the messages of the publisher's SDK and passes those that the game uses to `SdkMgr`. The component is on the object "SdkQz3CBObj".
+// Receives the messages of the publisher's SDK, and passes those that the game needs to `SdkMgr`. The component is on the object "SdkQz3CBObj".
 //
 // A message is a JSON object: {"callbackType": "OnLoginDone", "code": 0, "data": ...}. For results of `kqExtendFunc`, such as adverts,
 // "data" is the text of a second JSON object, which has a "methodId".
@@ -15,12 +15,13 @@ namespace Vantorel {
 
 class SdkQz3CallbackMessage final : public engine::Component, public engine::MessageReceiver {
 public:
-    /// Receives a message of the SDK. `method`: "OnSdkMsgCallback" with the message as `text`, or the name of a notification without a text.
+    /// Called for each message of the SDK. `method`: "OnSdkMsgCallback" with the message as `text`, or the name of a notification without a text.
     void OnMessage(std::string_view method, const std::string& text) override;
     /// Reads a message and handles it. Malformed messages are logged and ignored.
     void OnSdkMsgCallback(const std::string& text);
 
-    /// Checks the account with a test service and logs the result. For developers.
+    /// For developers: checks the account with a test service and logs the result. If the service accepts the account, tells the SDK that the login
+    /// is complete. `address`: the service's URL.
     engine::Routine validateAccessTokenUsingOauthCode(std::string address);
 
 private:

@@ -1,4 +1,4 @@
-// Records that are exchanged with the publisher's SDK: something to share, an account, a request for a ranking.
+// Data that is exchanged with the publisher's SDK: something to share, an account, a request for a ranking.
 #pragma once
 
 #include <cstdint>
@@ -30,7 +30,7 @@ struct AccountInfo {
     int64_t rank = 0;
     std::string remark;
 
-    /// Reads an account from JSON. Accepts numbers as texts and texts as numbers. Throws if a key is missing.
+    /// Reads an account from JSON. Accepts numbers in the place of texts, and texts in the place of numbers. Throws if a key is missing.
     static AccountInfo fromJsonData(const engine::Json& json);
     static std::vector<AccountInfo> ListFromJsonData(const engine::Json& list);
     /// Returns the account as JSON, without `remark`, which is the player's private note.

@@ -49,7 +49,7 @@ engine::Routine HttpManager::AsyncPostJson(std::string url, std::string body, Re
 }
 
 void HttpManager::UpdatePlayerData(std::string body, Reply reply, Failure failure) {
-    constexpr float GRACE = 1;  // seconds to finish the upload of the last save when the game is closed
+    constexpr float GRACE = 1;  // seconds that the upload of the last save may still take when the game is closed
     Start(AsyncPostJson(HttpConst::updateUrl(), std::move(body), std::move(reply), std::move(failure), TIMEOUT, GRACE));
 }
 void HttpManager::QueryPlayerDate(std::string body, Reply reply, Failure failure) {
@@ -91,7 +91,7 @@ void HttpManager::PollPayment() {
 engine::Routine HttpManager::PollingPayment(bool isOrderDue) {
     for (;; co_await engine::Seconds(2)) {
         const int ownership = ArchiveUtil::Ownership();
-        if (ownership == 0 || !SdkQz3::inst().hasLogin()) continue;  // it is not known yet which account the record belongs to
+        if (ownership == 0 || !SdkQz3::inst().hasLogin()) continue;  // it isn't known yet which account the player record belongs to
         const std::vector<std::string> told = PaymentUtil::Delivered();
         engine::Json question = ArchiveUtil::GetBaseMessage();
         question["delivered"] = told;
@@ -99,7 +99,7 @@ engine::Routine HttpManager::PollingPayment(bool isOrderDue) {
         auto deliver = [&](const std::string& text) {
             if (ArchiveUtil::Ownership() == ownership) isOver = PaymentUtil::DealWithPayment(text, told) > 0 || !isOrderDue;
         };
-        // Never two requests at once: an answer from before the server was told of a delivery would list that order again.
+        // Never two requests at the same time: a late answer, from before the server knew of a delivery, would deliver the same order again.
         co_await AsyncPostJson(HttpConst::paymentUrl(), engine::JsonText(question), deliver, {}, POLL_TIMEOUT, 0);
         if (isOver) co_return;
     }

@@ -1,6 +1,7 @@
-// The client of the game's own server: sends requests for the player record, the rankings, the time, and orders that have to be delivered.
+// The client of the game's own server: sends requests for the player record, the rankings, the time, and the player's orders (rewards that he hasn't
+// received yet).
 //
-// When the player record is uploaded is not decided here, but in archive/ArchiveServer.cpp.
+// archive/ArchiveServer.cpp decides when the player record is uploaded.
 #pragma once
 
 #include <functional>
@@ -18,24 +19,26 @@ public:
     using Reply = std::function<void(const std::string& text)>;
     using Failure = std::function<void()>;
 
-    /// Uploads the player record. `body`: the JSON text of the request. Either `reply` is called with the text of the answer, or `failure` if there
-    /// is no valid answer.
+    /// Uploads the player record. `body`: the JSON text of the request. `reply`: called with the text of the server's answer. `failure`: called if
+    /// there is no valid answer.
     void UpdatePlayerData(std::string body, Reply reply, Failure failure = {});
     void QueryPlayerDate(std::string body, Reply reply, Failure failure = {});
     void UpdateRankData(std::string body, Reply reply = {});
     void QueryRankData(std::string body, Reply reply);
 
-    /// Requests the server's time every second, until an answer has set the trusted clock.
+    /// Requests the server's time every second, until an answer has set the trusted clock (GameUtil.h). A no-op if the game has no server.
     void QueryTime();
-    /// Delivers the player's open orders, such as rewards of adverts. Repeats the request until it is answered, and waits until it is known
-    /// which account the player record belongs to.
+    /// Asks the server for the player's open orders, such as rewards of adverts, and delivers them. Waits until it is known which account the player
+    /// record belongs to, and repeats the request until the server has answered.
     void QueryPayment();
-    /// Delivers the player's open orders, and asks the server again every two seconds until there was a new order. For use after an advert.
+    /// Like `QueryPayment`, but asks the server every two seconds until it has sent a new order. Called after an advert, whose reward may arrive
+    /// late.
     void PollPayment();
 
-    /// Sends a POST request. It is cancelled when the last reference to the returned exchange is dropped.
+    /// Sends a POST request with JSON. `timeout`, `grace`: seconds, see `engine::HttpRequest`. The request is cancelled when the last reference to
+    /// the returned exchange is dropped, unless `grace` is above 0.
     static std::shared_ptr<engine::HttpExchange> Post(std::string url, std::string body, float timeout, float grace = 0);
-    /// Logs a warning if a request has failed, but only the first time until the server answers again.
+    /// Logs a warning if a request has failed. After that, logs no further failure until a request has succeeded.
     static void Note(const engine::HttpReply& reply);
 
     void OnFirstFrame() override { QueryTime(); }

@@ -6,7 +6,7 @@
 
 namespace Vantorel {
 
-/// Returns the text of an answer with status 200. Logs any other result and returns null.
+/// Returns the answer's text if its HTTP status is 200. Otherwise logs what went wrong and returns null.
 static const std::string* Evaluate(const engine::HttpReply& reply) {
     constexpr int OK = 200;
     HttpManager::Note(reply);

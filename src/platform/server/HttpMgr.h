@@ -14,9 +14,9 @@ namespace Vantorel {
 
 class HttpMgr {
 public:
-    /// Called with the text of the answer; with an empty text if the request has failed.
+    /// Callback for the end of a request. `text`: the text of the answer; empty if the request has failed.
     using Action = std::function<void(const std::string& text)>;
-    /// Receives the text of the answer; unchanged if the request has failed.
+    /// Receives the text of the answer to a request. Stays unchanged if the request has failed.
     struct HttpResultData {
         std::string data;
     };

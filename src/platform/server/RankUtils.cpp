@@ -21,9 +21,9 @@ namespace {
 struct Ranking {
     std::optional<int> lastQueryTime;
     int64_t day = 0;                                  ///< day of the last request, as the time when it ends; each day has its own lists
-    std::string language;                             ///< language of the last request; the list contains names in it
+    std::string language;                             ///< language of the last request; the list may contain names in this language
     std::optional<std::vector<RankUtils::Row>> list;  ///< the last list that was received
-    RankUtils::Answer waiting;                        ///< to be called with the next list
+    RankUtils::Answer waiting;                        ///< called with the next list
 
     void Tell(const RankUtils::Answer& answer) const { answer(list ? &*list : nullptr); }
 };

@@ -1,6 +1,6 @@
 // The daily rankings: uploads the player's scores and reads the lists from the server.
 //
-// There are two rankings: for stars in the challenge levels, and for rounds in an endless run. Each region of the world has its own lists.
+// There are two rankings: by the stars in the challenge levels, and by the rounds of an endless run. Each region of the world has its own lists.
 #pragma once
 
 #include <functional>
@@ -22,9 +22,9 @@ public:
     using Answer = std::function<void(const std::vector<Row>* list)>;
 
     static void UpdateRankData(LevelType type, int score, int time);
-    /// Calls `answer` at once with the last known ranking list, and again when the server has sent a new one. A new list is requested at most every
-    /// two minutes, except after a new score, a new day or a change of the language. Only the `answer` of the last call gets the new list. It may be
-    /// called much later, so capture objects as `Ref`.
+    /// Calls `answer` immediately with the last known ranking list, and again when the server has sent a new list. A new list is requested at most
+    /// every two minutes, except after a new score, a new day or a change of the language. Only the `answer` of the last call gets the new list. It
+    /// may be called much later, so capture objects as `Ref`.
     static void QueryRankData(LevelType type, Answer answer);
 
     enum class Area { Asia, NorthAmerica, SouthAmericaAndAfrica, Europe };

@@ -1,5 +1,5 @@
-// The row of a task in the lists of achievements, rookie tasks and daily tasks: what to do, the progress, the reward, and one button that claims the
-// reward or opens the panel where the task is done. The row keeps no state of its own: it reads the player record in `Init` and at each press.
+// A row in a list of tasks: what to do, the progress, the reward, and one button that claims the reward or opens the panel where the player can do
+// the task. The row shows the task's state at the last call of `Init`; `TaskPanel` calls it again at each refresh.
 #pragma once
 
 #include "archive/TaskArchive.h"
@@ -11,17 +11,17 @@
 
 namespace Vantorel {
 
-/// The list of tasks that a row belongs to.
+/// The list in which a row of a task stands. `RookieTask`: the tasks for new players. `DailyTask`: the daily and the weekly tasks.
 enum class AchievementItemMode { Achievement, RookieTask, DailyTask };
 
 class AchievementItem final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< the row; page 1 of its controller "grey" marks a claimed reward
+    engine::Ref<Lumora::UComponent> self;  ///< the row's own widget; a veil covers it after the reward was claimed
     engine::Ref<RewardItem> reward;        ///< shows one item or chip of the reward
     engine::Ref<Lumora::UText> title, progressTxt, buttonTxt;
-    engine::Ref<Lumora::UText> pointNum;  ///< the points that a rookie task gives; hidden for other tasks
+    engine::Ref<Lumora::UText> pointNum;  ///< shows the number of points in the reward; only tasks for new players give points
     engine::Ref<Lumora::UProgress> progress;
-    engine::Ref<Lumora::UButton> button;  ///< claims the reward, or opens the panel where the task is done
+    engine::Ref<Lumora::UButton> button;  ///< claims the reward, or opens the panel where the player can do the task
     int taskId = 0;
     AchievementItemMode mode{};
 

@@ -27,7 +27,7 @@ std::vector<TaskData*> AchievementPanel::DataList(int tab) const {
 
 void AchievementPanel::OpenBuffs() { UIManager::Instance()->OpenUI(GUIConst::BUFF_PANEL); }
 
-/// The collection lies above this panel, so it has to close first.
+/// Closes the collection of buffs first, because it lies above this panel and panels must be closed from the top.
 void AchievementPanel::BeforeClose() { PanelPort::Get().CloseUI(GUIConst::BUFF_PANEL); }
 
 }  // namespace Vantorel

@@ -1,4 +1,5 @@
-// The fifth tab of the home scene: the achievements in progress and, behind its second tab, the claimed ones. A button opens the collection of buffs.
+// The panel of achievements, the fifth tab of the home scene. It has two tabs of its own: achievements whose reward the player hasn't claimed yet,
+// and claimed ones. Another button opens the collection of buffs (`BuffPanel`).
 #pragma once
 
 #include "ui/game/meta/TaskPanel.h"
@@ -7,7 +8,7 @@ namespace Vantorel {
 
 class AchievementPanel final : public TaskPanel {
 public:
-    engine::Ref<Lumora::UButton> switchButton;  ///< opens the collection of buffs
+    engine::Ref<Lumora::UButton> switchButton;  ///< opens `BuffPanel`, the collection of all buffs
 
     AchievementPanel() : TaskPanel(AchievementItemMode::Achievement) {}
 

@@ -1,4 +1,4 @@
-// Reserved for a question about the player's age. Nothing opens it, because `PrivacyPanel` asks for the age.
+// Reserved for a question about the player's age. The game never opens it: `PrivacyPanel` already asks for the age.
 #pragma once
 
 #include "ui/game/BasePanel.h"

@@ -1,7 +1,8 @@
-// Chests that open at a number of points, and the bar on which they stand. Each chest pays once: the player record keeps a flag for it.
+// Chests with rewards, and the progress bar on which they stand. The player can open a chest once, when he has enough points. Opened chests are saved
+// in the player record.
 //
-//     chests->SetBoxes(Tb::Inst().BoxRewardsTb, BoxAwardMode::ActivitySignin);
-//     chests->SetPoints(claims);   // updates the chests and the bar
+//     bar->SetBoxes(Tb::Inst().BoxRewardsTb, BoxAwardMode::ActivitySignin);   // `bar` is a `BoxBar`
+//     bar->SetPoints(claims);                                                 // updates the chests and the bar
 #pragma once
 
 #include <string>
@@ -15,20 +16,20 @@
 
 namespace Vantorel {
 
-/// The panel that shows the chests, which decides how the player gets the points that open them.
+/// The panel that shows the chests. It decides what counts as a point.
 enum class BoxAwardMode {
-    ActivitySignin,  ///< the sign-in calendar: each claimed day is a point
-    RookieTask,      ///< the tasks of a new player's first week, which give points
+    ActivitySignin,  ///< the sign-in calendar: one point for each claimed reward of a day
+    RookieTask,  ///< the tasks for new players, whose rewards contain points
 };
 
 class BoxAward final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> component;  ///< the chest; its controllers: "icon" 0: opened, 1: closed; "guang" 1: glows
+    engine::Ref<Lumora::UComponent> component;  ///< the widget that shows the chest: closed, glowing (it can be opened) or opened
     engine::Ref<Lumora::UButton> button;
     engine::Ref<Lumora::UText> num;
     ItemBuffGroup items;
-    int index = 0;  ///< number of the chest on its bar, from 1
-    int day = 0;    ///< how many points the player needs to open the chest
+    int index = 0;  ///< number of the chest on its progress bar, from 1
+    int day = 0;  ///< how many points the player needs to open the chest
     BoxAwardMode mode{};
     /// `isOpen`: the player has enough points. `canReward`: he hasn't opened the chest yet. He can open it if both are true.
     bool isOpen = false, canReward = false;
@@ -46,15 +47,16 @@ private:
 
 class BoxBar final : public engine::Component {
 public:
-    engine::Ref<BoxAward> box;    ///< the original, hidden chest, which is copied for each chest on the bar
-    engine::Ref<BoxAward> below;  ///< the original of every second chest, which stands below the bar; null: all are copies of `box`
+    engine::Ref<BoxAward> box;  ///< hidden chest that `SetBoxes` copies for each chest on the bar
+    engine::Ref<BoxAward> below;  ///< copied for every second chest, to put it below the bar; null: `box` is copied for all
     engine::Ref<Lumora::UProgress> progress;
 
     void SetBoxes(const cfg::Item::BoxRewardsTb& rows, BoxAwardMode mode);
     void SetPoints(int points);
     const std::vector<engine::Ref<BoxAward>>& Boxes() const { return boxes_; }
 
-    /// Returns how full the bar is, from 0 to 1. `thresholds`: the points that each chest needs. The chests stand at equal distances on the bar.
+    /// Returns how far the progress bar is filled, from 0 to 1. `thresholds`: the points that each chest needs, in ascending order. The chests stand
+    /// at equal distances on the bar, whatever their thresholds are.
     static float ShareOf(int points, const std::vector<int>& thresholds);
 
     FIELDS(box, below, progress)

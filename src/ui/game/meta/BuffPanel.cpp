@@ -12,8 +12,8 @@ REGISTER_COMPONENT(BuffPanel)
 namespace {
 
 struct Line {
-    const char* name;  ///< of its button
-    Classify tags;     ///< a buff with one of these tags belongs to the line
+    const char* name;  ///< name of the filter's button in the panel's template
+    Classify tags;     ///< the filter shows the buffs that have at least one of these tags
 };
 constexpr Line LINES[] = {{"All", BuffUtils::mainTag}, {"Ice", Classify::Ice},         {"Fire", Classify::Fire},
                           {"Wind", Classify::Wind},    {"Thunder", Classify::Thunder}, {"Laser", Classify::Laser},

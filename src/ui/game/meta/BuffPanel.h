@@ -1,4 +1,4 @@
-// The collection: all buffs that battles offer, by rarity. The player can limit it to one line, the buffs of one kind such as fire.
+// The collection of all buffs that battles offer, grouped by rarity. The player can filter it by the kind of buff, such as fire.
 #pragma once
 
 #include <vector>
@@ -12,12 +12,12 @@ namespace Vantorel {
 
 class BuffPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UButton> selectBtn;               ///< opens and closes the list of the kinds of buffs
-    std::vector<engine::Ref<Lumora::UButton>> selectTab;  ///< one button for each kind of buffs; the first shows all
+    engine::Ref<Lumora::UButton> selectBtn;               ///< opens and closes the menu with the filters in `selectTab`
+    std::vector<engine::Ref<Lumora::UButton>> selectTab;  ///< filters: the first button shows all buffs, each other button one kind
     engine::Ref<Lumora::UText> selectTitle;
     engine::Ref<Lumora::UScrollRect> rogueScroll;
 
-    /// Shows only the buffs of one kind. `idx`: index of the kind's button in `selectTab`.
+    /// Filters the buffs by kind, and closes the menu of filters. `idx`: index of the filter's button in `selectTab`; 0 shows all buffs.
     void Refresh(int idx);
 
     void OnCreated() override;

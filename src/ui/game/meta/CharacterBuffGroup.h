@@ -1,4 +1,4 @@
-// The character's lasting buffs, which come from the player's upgrades, by rarity.
+// Buttons of the character's lasting buffs, in a group for each rarity. These buffs come from the upgrades in `TalentPanel`, which shows the groups.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace Vantorel {
 
 class CharacterBuffButton final : public engine::Component {
 public:
-    BuffData data;  ///< the buff, with its present level
+    BuffData data;  ///< the buff, with the level at which the player owns it
 
     void Init(const BuffData& owned);
 

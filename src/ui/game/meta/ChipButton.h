@@ -1,4 +1,5 @@
-// The button of a chip. Chips are the character's equipment. The button stands in a slot, in the list of the player's chips, or in a popup.
+// The button of a chip, a piece of the character's equipment. It is used for the slots of equipped chips, in the list of the player's chips, and in
+// popups.
 #pragma once
 
 #include <string>
@@ -13,7 +14,8 @@
 
 namespace Vantorel {
 
-/// What a tap on a chip's button does: nothing, offer to equip the chip, offer to remove it, or replace it by the chip that the player is equipping.
+/// What a tap on a chip's button does. `nullEvent`: nothing. `equipEvent`, `removeEvent`: opens a popup in which the player can equip or remove the
+/// chip. `chooseEvent`, for slots of equipped chips: replaces the slot's chip by the one that the player wants to equip.
 enum class ChipButtonEvent { nullEvent, equipEvent, removeEvent, chooseEvent };
 
 class ChipButton final : public engine::Component {
@@ -22,20 +24,21 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> lvText;
     engine::Ref<engine::Object> effect;  ///< visual effect of a legendary chip in a slot; may be null
-    ChipData chipData;                   ///< the shown chip; with `chooseEvent` the chip that a tap puts into this slot
+    ChipData chipData;                   ///< the shown chip; with `chooseEvent` the chip that replaces it at a tap
     ChipButtonEvent buttonEvent = ChipButtonEvent::nullEvent;
-    EquipPos equipPos = EquipPos::None;  ///< the slot in which this button stands; None: it isn't in a slot
+    EquipPos equipPos = EquipPos::None;  ///< the slot for an equipped chip that this button is; None: it is no slot
 
-    /// Shows `chip` on the button; null keeps the present looks. `openRed`: the button has a red dot while the chip is new. `event`: what a tap does.
+    /// Shows `chip` on the button. For an empty slot (null), call `SetEmpty` and `SetButtonEvent` afterwards. `openRed`: shows a red dot until the
+    /// player has viewed the chip. `event`: what a tap does.
     void Init(const ChipData* chip, bool openRed, ChipButtonEvent event, EquipPos pos);
     bool Empty() const { return empty_; }
     void SetEmpty(bool isEmpty);
     void SetButtonEvent(ChipButtonEvent event, const ChipData* newData = nullptr);
     void SetLocked(bool isLocked);
-    /// For buttons in the list of the player's chips: marks the chip as equipped. A tap on a marked button only shows a toast that says so.
+    /// Marks the chip in the list of the player's chips as equipped. A tap on a marked chip only shows a toast, which says that it is equipped.
     void SetEquip(bool isEquipped);
 
-    /// Joins descriptions to one text, each on a line of its own.
+    /// Joins the descriptions to one text, with a line for each.
     static std::string TextOf(const std::vector<FinalDesc>& lines);
 
     FIELDS()
@@ -43,7 +46,7 @@ public:
 private:
     void OnEquipOrRemove(Lumora::UContent*, Lumora::FPointerEventData&);
     void OnChoose(Lumora::UContent*, Lumora::FPointerEventData&);
-    /// Called when the player taps an empty or locked slot: shows a toast that tells how to fill it.
+    /// Called when the player taps an empty or locked slot. Shows a toast that tells how to fill or unlock it.
     void TellHowToFill(Lumora::UContent*, Lumora::FPointerEventData&);
 
     bool empty_ = false, locked_ = false;

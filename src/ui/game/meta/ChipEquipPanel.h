@@ -1,4 +1,4 @@
-// Shows a chip and what it does, with a button that equips or removes it.
+// The popup of a chip (a piece of the character's equipment): what the chip does, and a button that equips or removes it.
 #pragma once
 
 #include "ui/game/BasePanel.h"
@@ -24,7 +24,7 @@ public:
 
 private:
     void OnEquipClick(Lumora::UContent*, Lumora::FPointerEventData&);
-    /// Opens the shop and scrolls to the chests, whose contents make chips stronger.
+    /// Closes this popup and opens the shop at the chests. If a chest contains a chip that the player already owns, this chip becomes stronger.
     void OnUpgradeClick(Lumora::UContent*, Lumora::FPointerEventData&);
 };
 

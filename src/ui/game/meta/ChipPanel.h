@@ -1,7 +1,7 @@
-// The character's chips, which are its equipment: four slots around the character, and below them all chips that the player owns, by rarity.
+// The panel of chips, the character's equipment: four slots around the character, and below them a list of all chips that the player owns, by rarity.
 //
-// A chip that the player equips goes into the first free slot. If all slots are full, the player chooses which chip to replace; a tap beside the
-// slots cancels this.
+// A chip that the player equips goes into the first free slot. If no slot is free, the player chooses which chip to replace. A tap beside the slots
+// cancels the choice.
 #pragma once
 
 #include <set>
@@ -28,10 +28,11 @@ class ChipPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> maskButton, skillButton;
 
-    /// Updates the slots and the list of chips. `show`: also plays the sound and the animation for a chip that was just equipped.
+    /// Updates the slots, and marks the equipped chips in the list. Cancels a running choice of the chip to replace. `show`: also plays the sound and
+    /// the animations for a chip that was just equipped.
     void RefreshPanel(bool show);
-    /// With `chooseEvent`, equips the chip `newData` in a free slot or, if all slots are full, lets the player choose which chip it replaces.
-    /// With `removeEvent`, ends that choice: a tap on a slot then offers to remove its chip.
+    /// With `chooseEvent`, puts the chip `newData` into a free slot or, if no slot is free, lets the player choose which chip it replaces.
+    /// With `removeEvent`, ends that choice: a tap on a slot then offers to remove the slot's chip.
     void SetSlotButtonEvent(ChipButtonEvent event, const ChipData* newData);
     void QuitChoose() { RefreshPanel(false); }
     void RefreshSkill();
@@ -48,8 +49,8 @@ private:
     void OnSkillClick(Lumora::UContent*, Lumora::FPointerEventData&);
     void CheckChipGuide();
 
-    std::vector<engine::Ref<ChipButton>> slots_;  ///< the slots for chips, in this order: Left1, Right1, Left2, Right2
-    std::vector<engine::Ref<ChipGroup>> groups_;  ///< the list's sections, one for each rarity, the rarest last
+    std::vector<engine::Ref<ChipButton>> slots_;  ///< the slots of equipped chips: Left1, Right1, Left2, Right2
+    std::vector<engine::Ref<ChipGroup>> groups_;  ///< sections of the list of chips, one for each rarity; the rarest is last
     engine::Ref<Lumora::UImage> skillIcon_;
     engine::Ref<SkinView> skinRoot_;
 };

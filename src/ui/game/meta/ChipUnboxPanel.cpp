@@ -37,7 +37,7 @@ void ChipUnboxPanel::Show(std::shared_ptr<BaseInfo> next) {
     const auto* shown = Info<ChipUnboxInfo>();
     if (!shown) return;
     if (auto* clips = GetObject().Get<engine::ClipPlayer>()) {
-        clips->Stop();  // the clip of the last reveal may still play
+        clips->Stop();  // the clip of the previous announcement may still play
         clips->Play(shown->unlock ? "UIChipUnboxPanel_jiesuo" : "UIChipUnboxPanel_open");
     }
     if (shown->unlock) ShowUnlock(*shown->unlock);
@@ -91,7 +91,7 @@ void ChipUnboxPanel::OnCloseClick(Lumora::UContent*, Lumora::FPointerEventData&)
         return Show(std::move(next));
     }
     Close();
-    if (!feature) return UIManager::Instance()->CheckUnlocks();  // the icon of a feature does this while it flies
+    if (!feature) return UIManager::Instance()->CheckUnlocks();  // for a feature, the flying icon does this (`FlyIcon`)
     RedDotManager::CheckRedDot();
 }
 

@@ -1,6 +1,7 @@
-// Reveals something new: a chip, a chip that has become stronger, or a feature that has just opened.
+// The popup that announces a new chip (equipment of the character), a chip that has reached a higher level, or a newly unlocked feature.
 //
-// Reveals that are requested while one is shown wait in a queue. `UIManager::CheckUnlocks` runs once, after the last one.
+// An announcement that is requested while another one is shown waits in a queue. After the last one, `UIManager::CheckUnlocks` looks for further
+// unlocked features.
 #pragma once
 
 #include <deque>
@@ -18,12 +19,12 @@ public:
     engine::Ref<Lumora::UButton> closeButton;
     engine::Ref<Lumora::UImage> unlockImage;
     engine::Ref<Lumora::UText> unlockText;
-    engine::Ref<Lumora::UWidget> image3;          ///< visible only together with `text3`
-    engine::Ref<Lumora::UText> lvText, lvText2;   ///< the chip's level before, and its new level
-    engine::Ref<Lumora::UText> text1, text2, text3;  ///< what the chip does while owned, while equipped, and newly at this level
+    engine::Ref<Lumora::UWidget> image3;          ///< a seal with the word "New", visible only if `text3` is
+    engine::Ref<Lumora::UText> lvText, lvText2;   ///< the chip's old and new level
+    engine::Ref<Lumora::UText> text1, text2, text3;  ///< effects of the chip: while owned; while equipped; added by the new level
 
     void OnCreated() override;
-    /// Expects a `ChipUnboxInfo`: the chip or the feature to show. If the panel already shows one, the new one waits in a queue.
+    /// Expects a `ChipUnboxInfo`, which names the chip or the feature to announce. If the panel already shows another one, this one waits in a queue.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 

@@ -29,7 +29,7 @@ namespace {
 
 const std::vector<LevelNumber>& Levels() { return SceneController::GetLevels(LevelType::MainLine); }
 
-/// Place of a level, from the middle of the map's lower edge, where everything on the map is anchored.
+/// Returns the position of a level, relative to the middle of the map's lower edge. Everything on the map is anchored there.
 Vector2 PlaceOf(int level) {
     using Map = GUIConst::MapLayoutConfig;
     return {level % 2 == 0 ? Map::leftX : Map::rightX, static_cast<float>(level) * Map::intervalY + Map::bottomY};
@@ -123,7 +123,7 @@ Lumora::UButton& ChoosePanel::AddLevel(const LevelNumber& level, int index) {
     return button;
 }
 
-/// Adds the piece of the path that leads to this level from the one before.
+/// Adds the piece of the path that leads from the previous level to this one.
 void ChoosePanel::AddWay(int index, bool isOpen) {
     Lumora::UImage& way = CopyOf(*lujing_, &lujingRoot_->GetObject());
     way.SetVisibility(EVisibility::HitTestInvisible);
@@ -160,7 +160,7 @@ void ChoosePanel::DoSwitchPlan(UContent*, FPointerEventData&, std::string name) 
 void ChoosePanel::OnClosedLevelClick(UContent*, FPointerEventData&) { UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2); }
 
 void ChoosePanel::OpenLevel(int index) {
-    if (!PlayPanel::OpenLevel(LevelType::MainLine, index)) SetLevelMapActive(true);  // else the popup does this when it closes
+    if (!PlayPanel::OpenLevel(LevelType::MainLine, index)) SetLevelMapActive(true);  // if the popup has opened, it does this when it closes
 }
 
 void ChoosePanel::ShowProgress() {
@@ -173,7 +173,7 @@ void ChoosePanel::ShowProgress() {
     else OpenLevel(next);
 }
 
-// Waits in real time, because the battle below may be paused. `GenerateLevels` stops it.
+// Waits in real time, because the battle below the map may be paused. `GenerateLevels` stops this routine.
 engine::Routine ChoosePanel::ShowProgressPerformance(int from, int to) {
     Lumora::UButton& button = *levelButtons_[static_cast<size_t>(to)];
     Put(*character_, PlaceOf(from));

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(ChooseRecordPanel)
 
 namespace {
 
-/// How long ago `moment` was, in the largest unit of which at least two have passed.
+/// Returns how long ago `moment` (UTC seconds) was, in the largest unit of which at least two have passed; "just now" below two minutes.
 std::string PlayedText(int moment) {
     int passed = std::max(0, GameUtil::GetUtcSecondTimestamp() - moment);
     if (passed >= 2 * DAY) return Language::Texts().Format("record_days", {passed / DAY});

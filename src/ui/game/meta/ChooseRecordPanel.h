@@ -1,4 +1,5 @@
-// Asks the player which saved progress (player record) to keep: that of this device, or that of the server. The panel only closes with an answer.
+// Asks the player which player record (saved progress) to keep: the one on this device, or the one on the server. The panel closes only when he has
+// chosen.
 #pragma once
 
 #include "archive/PanelInfos.h"
@@ -8,7 +9,7 @@ namespace Vantorel {
 
 class ChooseRecordPanel final : public BasePanel {
 public:
-    /// Expects a `ChooseRecordInfo`: the two player records. Call `Init` only once after opening the panel.
+    /// Expects a `ChooseRecordInfo`, which describes the two player records. Call `Init` only once after opening the panel.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

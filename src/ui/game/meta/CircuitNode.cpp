@@ -30,7 +30,7 @@ void CircuitNode::Init(int level, CircuitBoardPos pos, bool last, bool hide) {
     if (hide || last) HideLines();
     if (hide) return;
     id = CircuitNodeData(level, static_cast<int>(pos)).id;
-    unlocked_ = ArchiveUtil::CircuitBoard().IsUnlocked(id);  // so that `Refresh` plays no animation for it
+    unlocked_ = ArchiveUtil::CircuitBoard().IsUnlocked(id);  // so that `Refresh` doesn't play the animation of a new unlock
     button->SetRedKey(fmt::format(RedDotConst::CircuitNodeKey, id));
     button->Tooltip().onRenderTooltip.SetListener(this, &CircuitNode::OnRenderTooltip);
     Refresh();

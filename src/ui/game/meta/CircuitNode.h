@@ -1,4 +1,5 @@
-// Widgets of `CircuitPanel`: a node of the circuit board, and a level of the board with its four nodes.
+// Widgets of `CircuitPanel`, the tree of permanent upgrades: `CircuitNode` shows an upgrade node of this circuit board, `CircuitUnit` a level of the
+// board with its nodes.
 #pragma once
 
 #include <vector>
@@ -12,21 +13,21 @@ namespace Vantorel {
 
 class CircuitNode final : public engine::Component {
 public:
-    std::vector<engine::Ref<Lumora::UComponent>> lines;  ///< the lines from this node to the next ones; lit when this node is unlocked
+    std::vector<engine::Ref<Lumora::UComponent>> lines;  ///< the lines from this node to the next nodes; lit if this node is unlocked
     engine::Ref<Lumora::UButton> button;
     engine::SoundPath litSound;
     int id = 0;
 
-    /// Shows the circuit board's node at this level and position. `last`: it is the board's last node, so no lines lead on. `hide`: the board has no
-    /// such node, so this widget is hidden.
+    /// Makes this widget show the node at this level and position of the circuit board. `last`: it is the board's last node, so no lines lead on from
+    /// it. `hide`: the board has no such node, so the widget is hidden.
     void Init(int level, CircuitBoardPos pos, bool last, bool hide);
     void Refresh();
 
-    /// Whether the player has unlocked the node. False if the node is hidden.
+    /// Whether the player has unlocked this upgrade node. False if the widget is hidden.
     bool Unlocked() const { return IsShown() && unlocked_; }
-    /// Whether the player can unlock the node next, if he has enough to pay for it. False if the node is hidden.
+    /// Whether the player can unlock this upgrade node now, its price aside. False if the widget is hidden.
     bool CanUnlock() const { return IsShown() && canUnlock_; }
-    /// Whether the player can unlock the node next and has enough to pay for it.
+    /// Whether the player can unlock this upgrade node now and has enough to pay its price.
     bool CanAfford() const;
 
     FIELDS(lines, button, litSound)
@@ -48,7 +49,7 @@ public:
     engine::OrderedMap<CircuitBoardPos, engine::Ref<CircuitNode>> nodes;
     int level = 0;
 
-    /// Shows the nodes of this level of the circuit board. `last`: it is the board's last level, which has only one node.
+    /// Makes this widget show the upgrade nodes of a level of the circuit board. `last`: it is the board's last level, which has only one node.
     void Init(int itsLevel, bool last);
     void Refresh();
     CircuitNode& At(CircuitBoardPos pos) const { return **nodes.Find(pos); }

@@ -25,7 +25,7 @@ void CircuitPanel::OnCreated() {
 }
 
 void CircuitPanel::InitCircuit() {
-    engine::Ref<Lumora::UWidget> templates[2];  // of even levels, of odd ones
+    engine::Ref<Lumora::UWidget> templates[2];  // for even levels, for odd levels
     Bind(templates[0], "ScrollRect/View/Content/Part2");
     Bind(templates[1], "ScrollRect/View/Content/Part1");
     for (const auto& source : templates) source->SetVisibility(Lumora::EVisibility::Collapsed);
@@ -96,7 +96,7 @@ void CircuitPanel::CheckGuide() {
     GuideManager::Instance()->DoGuide(GuideConst::CIRCUIT, 1, node->button.Get(), 0.4f);
 }
 
-/// Disables scrolling while the introduction points at a node. Checked in each frame, because the introduction can end in several ways.
+/// Disables scrolling while the introduction highlights a node. Checked in each frame, because the introduction can end in several ways.
 void CircuitPanel::OnFrame() {
     bool isHeld = GuideManager::GuideKeyRunning(GuideConst::CIRCUIT) && GuideManager::IsAnyGuiding();
     if (std::exchange(isHeld_, isHeld) != isHeld) scroll->SetScrollDisabled(isHeld);

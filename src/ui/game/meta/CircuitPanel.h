@@ -1,4 +1,4 @@
-// The circuit board: a tree of permanent upgrades. The panel opens at the next node that the player can unlock.
+// The panel of the circuit board, a tree of permanent upgrades. It opens scrolled to the next upgrade node that the player can unlock.
 #pragma once
 
 #include <vector>
@@ -16,10 +16,10 @@ public:
     engine::Ref<Lumora::UScrollRect> scroll;
     engine::Ref<Lumora::ULayoutBox> layout;
     engine::Ref<Lumora::UText> level;
-    std::vector<engine::Ref<CircuitUnit>> units;  ///< the levels of the circuit board, from the first on
+    std::vector<engine::Ref<CircuitUnit>> units;  ///< the levels of the circuit board, from the first to the last
 
     void Refresh();
-    /// Scrolls to the node that the player can unlock next.
+    /// Scrolls to the upgrade node that the player can unlock next; to the top if there is none.
     void RefreshPos();
 
     void OnCreated() override;
@@ -30,14 +30,16 @@ public:
 
 private:
     void InitCircuit();
-    int GetMaxLevel() const;  ///< the highest level on which the player has unlocked a node; 0: none
-    /// Returns the last node of the board that the player can unlock, not counting big nodes. Null if there is none.
+    int GetMaxLevel() const;  ///< the highest level of the board on which the player has unlocked a node; 0: none
+    /// Of the upgrade nodes that the player can unlock now (their prices aside), returns the one on the highest level of the board. Leaves out big
+    /// nodes. Null if there is none.
     CircuitNode* GetFarrestCanUnlockNode() const;
-    /// Returns the node to scroll to: the first big one that the player can unlock and pay for, else `GetFarrestCanUnlockNode`. May be null.
+    /// Returns the upgrade node to scroll to: the first big node that the player can unlock and pay for, else `GetFarrestCanUnlockNode`. The
+    /// introduction of the board ignores big nodes. May be null.
     CircuitNode* NextNode() const;
     void CheckGuide();
 
-    bool isHeld_ = false;  ///< true while scrolling is disabled because the introduction highlights a node
+    bool isHeld_ = false;  ///< true while scrolling is disabled, because an introduction highlights a node
 };
 
 }  // namespace Vantorel

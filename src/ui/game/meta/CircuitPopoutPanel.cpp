@@ -24,7 +24,7 @@ REGISTER_COMPONENT(CircuitPopoutPanel)
 
 namespace {
 
-/// The picture of the reaction of elements that a node brings. Null for other nodes.
+/// Returns the sprite of the reaction of two elements that the node brings. Null if it brings none.
 const engine::AssetRef<engine::Sprite>* ReactionOf(const CircuitNodeData& node) {
     if (!node.node() || node.node()->Ability.BuffAbility.Data.empty()) return nullptr;
     return DataManager::resource().elementReactionInfo.Find(node.node()->Ability.BuffAbility.Data.begin()->first);
@@ -55,7 +55,7 @@ void CircuitPopoutPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     cost = ItemGroup(opened->node.Cost());
     ShowPrice();
     const auto* advert = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd);
-    // The number of these adverts is limited for good, not for a day.
+    // The player can watch only a limited number of these adverts in all, not per day.
     SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false), Language::PropNotEnoughHint);
     CheckGuide();
 }
@@ -78,7 +78,7 @@ void CircuitPopoutPanel::ShowPrice() {
     SetUsable(*upgrade, cost.IsEnough(), [this] { cost.ItemNotEnoughHint(); });
 }
 
-/// In the introduction the node costs nothing.
+/// During the introduction of the circuit board, makes the node free and highlights the button that unlocks it.
 void CircuitPopoutPanel::CheckGuide() {
     if (!GuideManager::GuideKeyRunning(GuideConst::CIRCUIT)) return;
     cost = {};

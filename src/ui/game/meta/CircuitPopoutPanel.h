@@ -1,4 +1,4 @@
-// Tells what a node of the circuit board does, and unlocks it: for its price, or for watching an advert.
+// The popup of an upgrade node of the circuit board: tells what the node does, and unlocks it for its price or for watching an advert.
 #pragma once
 
 #include "archive/ChipArchive.h"
@@ -19,13 +19,13 @@ struct CircuitPopoutInfo : BaseInfo {
 class CircuitPopoutPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UText> title, detail;
-    engine::Ref<Lumora::UImage> icon, reaction;  ///< `reaction` replaces the text `detail` if the node brings a reaction of two elements
+    engine::Ref<Lumora::UImage> icon, reaction;  ///< `reaction`: shown instead of the text `detail` if the node brings a reaction of two elements
     engine::Ref<Lumora::UButton> upgrade, upgradeAd, closeButton;
-    engine::Ref<SmallItem> iconNum;  ///< the node's price
+    engine::Ref<SmallItem> iconNum;  ///< the price of the upgrade node
     ItemGroup cost;
 
     void OnCreated() override;
-    /// Expects a `CircuitPopoutInfo`, which names the node to show.
+    /// Expects a `CircuitPopoutInfo`, which names the upgrade node to show.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

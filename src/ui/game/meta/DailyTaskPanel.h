@@ -1,4 +1,4 @@
-// The tasks of the day and, behind the second tab, those of the week.
+// The panel of the daily tasks and, in its second tab, of the weekly tasks.
 #pragma once
 
 #include "ui/game/meta/TaskPanel.h"

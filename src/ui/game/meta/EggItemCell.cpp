@@ -30,7 +30,7 @@ void EggItemCell::UpdateItems() {
     if (!curAdItem) return;
     int left = curAdItem->ArchiveData().limit;
     adButton->Title()->SetText(fmt::format("{}/{}", left, curAdItem->Limit));
-    adButton->TryChangePage("grey", left > 0 ? 0 : 1, true);  // only looks disabled: a press tells the reason
+    adButton->TryChangePage("grey", left > 0 ? 0 : 1, true);  // only looks disabled: a press shows the reason
 }
 
 void EggItemCell::ShowTooltip() { CommonBubble::ShowAt(*tooltipButton, type == DisplayAreaType::RareEgg ? ItemType::RareEgg : ItemType::NormalEgg); }

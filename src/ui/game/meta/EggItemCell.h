@@ -1,4 +1,5 @@
-// A chest in the shop. A press on its price buys it at once, without a question. A few times a day the player can also get it for watching an advert.
+// The slot of a chest in the shop. A press on the price buys the chest immediately, without a question. A limited number of times a day the player
+// can also get the chest for watching an advert.
 #pragma once
 
 #include "ui/game/meta/NormalItemCell.h"
@@ -7,7 +8,7 @@ namespace Vantorel {
 
 class EggItemCell final : public NormalItemCell {
 public:
-    engine::Ref<Lumora::UButton> adButton;  ///< gives the chest for watching an advert; may be null
+    engine::Ref<Lumora::UButton> adButton;  ///< starts an advert that pays with the chest; may be null
     DisplayAreaType adType = DisplayAreaType::None;
     const cfg::Item::ShopItem* curAdItem = nullptr;
 
@@ -19,7 +20,7 @@ public:
     FIELDS_AND(NormalItemCell, adButton, adType)
 
 protected:
-    /// Sets a tooltip that explains the chest, but not its contents: which chip lies inside is a secret.
+    /// Sets the text of the tooltip: it explains the chest, but doesn't tell which goods the chest contains.
     void ShowTooltip() override;
 };
 

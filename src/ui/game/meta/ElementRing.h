@@ -1,4 +1,4 @@
-// Small pictures, the signs of an element such as fire, that circle around a character. They are this object's children.
+// Lets sprites circle around a character: the signs of its element, such as flames for fire. The sprites are children of this object.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -16,10 +16,10 @@ public:
     };
     engine::OrderedMap<ElementType, Sign> signs;
     engine::Vector2 radius{1, 0.3f};
-    /// Drawing order of the circling pictures while they are behind the character, and while they are in front of it.
+    /// Drawing order of the circling sprites: `orderBehind` while they are behind the character, `orderBefore` while they are in front of it.
     int orderBehind = 0, orderBefore = 0;
 
-    /// Shows the pictures of this element. Hides the ring if the element has none.
+    /// Makes the sprites show the sign of this element. Hides the ring if the element has no sign.
     void Show(ElementType element);
 
     void OnFrame() override;

@@ -1,4 +1,4 @@
-// The fourth tab of the home scene: the game modes besides the story, which are the challenges, the bonus level and the endless run.
+// The fourth tab of the home scene, with the game modes besides the main line: challenges, bonus level and endless run.
 #pragma once
 
 #include <vector>
@@ -10,7 +10,7 @@ namespace Vantorel {
 
 class FubenPanel final : public BasePanel {
 public:
-    std::vector<engine::Ref<ModeEntrance>> entrances;  ///< the buttons of the modes, from top to bottom
+    std::vector<engine::Ref<ModeEntrance>> entrances;  ///< the buttons of the game modes, from top to bottom
 
     void OnCreated() override;
     void OnFirstFrame() override;

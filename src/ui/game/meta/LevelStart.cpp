@@ -29,7 +29,7 @@ bool LevelStart::Enter(LevelType type, int index) {
         SceneController::LoadSceneForName("DemoScene", 0.5f);
         return true;
     }
-    for (const char* panel : {GUIConst::PLAY_PANEL, GUIConst::CHOOSE_PANEL})  // closes what lies over the old battle
+    for (const char* panel : {GUIConst::PLAY_PANEL, GUIConst::CHOOSE_PANEL})  // they cover the running battle, which the new one replaces
         if (UIManager::Instance()->HasUIIns(panel)) UIManager::Instance()->CloseUI(panel);
     GameManager::Instance()->InitAllInstance();
     return true;

@@ -1,4 +1,4 @@
-// Starts levels, and takes the stamina that they cost.
+// Starts levels, and takes the stamina that each start costs.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -10,8 +10,9 @@ public:
     static int Price(LevelType type);
     /// Takes the stamina that a level of this type costs. If the player has too little, opens the panel that sells stamina, and returns false.
     [[nodiscard]] static bool Pay(LevelType type);
-    /// Takes the stamina for a level and starts the level. `index`: the level's index in the list of this type, from 0. Returns false, and takes no
-    /// stamina, if the level can't start.
+    /// Starts a level and takes the stamina that it costs. `index`: the level's index in the list of levels of this type, from 0. If a battle is
+    /// running, the level replaces it, and the level map and the level's popup close. Returns false, and takes no stamina, if the level can't start;
+    /// if the player has too little stamina, also opens the panel that sells it.
     [[nodiscard]] static bool Enter(LevelType type, int index);
 };
 

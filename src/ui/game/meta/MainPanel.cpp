@@ -24,7 +24,7 @@ using Lumora::EVisibility;
 using Lumora::FPointerEventData;
 using Lumora::UContent;
 
-/// A feature with a button on the home.
+/// A feature with a button on this panel.
 struct MainPanel::Feature {
     ExternalSystem system;
     engine::Ref<Lumora::UButton> MainPanel::* button;
@@ -33,7 +33,6 @@ struct MainPanel::Feature {
     bool (*isClosed)();
 };
 
-// If several features are new, the first one here is revealed first.
 const MainPanel::Feature MainPanel::FEATURES[] = {
     {ExternalSystem::DailySignIn, &MainPanel::activitySigninButton_, GUIConst::SIGNIN_PANEL,
      []() -> std::shared_ptr<BaseInfo> { return std::make_shared<SigninInfo>(SigninMode::ActivitySignin); },
@@ -100,7 +99,7 @@ void MainPanel::RefreshBtnActive() {
     if (auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
 }
 
-/// Moves the visible buttons up on each side of the panel, so that hidden ones leave no gaps.
+/// Moves the visible buttons up on each side of the panel, so that hidden buttons leave no gaps.
 void MainPanel::CloseGaps() {
     using Side = std::vector<engine::Ref<Lumora::UButton> MainPanel::*>;
     static const Side SIDES[] = {{&MainPanel::signinButton_, &MainPanel::activitySigninButton_},
@@ -127,8 +126,8 @@ engine::Routine MainPanel::RefreshForSecond() {
     }
 }
 
-/// Opens one pop-up that waits: the panel of a feature that is new, or a calendar with a new reward. Each opens by itself only once. Does nothing
-/// while another panel lies above, an introduction is due, or the scene is about to change.
+/// Opens a panel that the player should see without a tap: that of a new feature, or a calendar with a new reward. Opens it only once for each
+/// feature or reward. Does nothing while another panel lies above, an introduction is due, or the scene is about to change.
 void MainPanel::CheckAutoOpenPanel() {
     if (!GetObject().IsLastSibling() || GuideManager::IsAnyDue() || SceneController::IsChangingScene()) return;
     auto open = [](ExternalSystem system) {

@@ -1,6 +1,7 @@
-// The first tab of the home scene: the next level with its "Play" button, the level map, and the buttons of features that open with progress.
+// The first tab of the home scene: the next level with its "Play" button, the button of the level map, and the buttons of features that the player
+// unlocks with progress.
 //
-// The panel is made anew each time the player comes to this tab.
+// The panel is destroyed when the player changes to another tab, and created again when he returns.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -13,11 +14,13 @@ namespace Vantorel {
 
 class MainPanel final : public BasePanel {
 public:
-    inline static GameMode mode = GameMode::NormalMode;  ///< the game mode of levels that the player starts from this panel
+    inline static GameMode mode = GameMode::NormalMode;  ///< game mode of the levels that the player starts from this panel
 
-    /// Unlocks the features whose conditions the player has met, shows their buttons, and announces the first new one.
+    /// Unlocks the features of this panel whose conditions the player has met, and updates their buttons. Announces the first new feature; if there
+    /// is none, the tab bar looks for new features elsewhere (`TabPanel::CheckUnlockAndGuide`).
     void RefreshBtnActive();
-    /// Starts a check, once a second, that opens waiting pop-ups by itself, such as a calendar with a new reward.
+    /// Starts a check that runs once a second and opens panels that the player should see without a tap, such as a calendar with a new reward. A
+    /// no-op if the check is already running.
     void StartRefresh();
     void PlayUnlockNewAnim(Lumora::UButton& button, ExternalSystem type);
 
@@ -39,10 +42,10 @@ private:
     void CheckAutoOpenPanel();
 
     engine::Ref<Lumora::UButton> missionButton_, missionGameButton_;  ///< the first opens the level map, the second the popup of the next level
-    engine::Ref<Lumora::UButton> endlessButton_, gmButton_;  ///< for developers; never shown to players
+    engine::Ref<Lumora::UButton> endlessButton_, gmButton_;  ///< for developers; always hidden
     engine::Ref<Lumora::UButton> signinButton_, activitySigninButton_, rookieTaskButton_, dailyTaskButton_, afkButton_;
     engine::Ref<Lumora::UText> levelName_;
-    engine::Ref<Lumora::UImage> beijing_;  ///< the chapter's picture behind the level's name
+    engine::Ref<Lumora::UImage> beijing_;  ///< background of the next level's chapter, behind the level's name
     engine::RoutineHandle refresh_;
 };
 

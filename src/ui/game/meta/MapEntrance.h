@@ -1,4 +1,4 @@
-// The card of a challenge: its rules, the stars that were won, and the rewards for each star.
+// The card of a challenge level in `MapSelectPanel`: its rules, the stars that the player has won, and the rewards for each star.
 #pragma once
 
 #include <vector>
@@ -14,14 +14,14 @@ namespace Vantorel {
 
 class MapEntrance final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< the card; page N of its controller "stars" shows N stars
+    engine::Ref<Lumora::UComponent> self;  ///< the card, which shows 0 to 3 won stars
     engine::Ref<EntriesLayout> entriesLayout;
     engine::Ref<Lumora::UButton> startButton;
     engine::Ref<Lumora::UText> bigTitle;
     engine::Ref<Lumora::UImage> background;
-    engine::Ref<Lumora::UComponent> rewardPrefab;  ///< the original, hidden cell, which is copied for each reward
+    engine::Ref<Lumora::UComponent> rewardPrefab;  ///< hidden widget that is copied for each reward
     std::vector<engine::Ref<Lumora::UComponent>> rewards;
-    int index = 0;  ///< index of the challenge in the list of challenges, from 0
+    int index = 0;  ///< index in the list of challenge levels, from 0
     LevelNumber level;
 
     void Init(int place, const LevelNumber& shown);

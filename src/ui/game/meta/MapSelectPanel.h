@@ -1,4 +1,4 @@
-// The challenges, one card for each, and the button of their ranking.
+// The list of challenge levels, with a card for each, and a button that opens their ranking.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace Vantorel {
 class MapSelectPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> rankButton, backButton;
-    engine::Ref<Lumora::UComponent> entrancePrefab;  ///< the original, hidden card, which is copied for each challenge
+    engine::Ref<Lumora::UComponent> entrancePrefab;  ///< hidden card that is copied for each challenge level
     std::vector<engine::Ref<Lumora::UComponent>> entrances;
 
     void OnCreated() override;

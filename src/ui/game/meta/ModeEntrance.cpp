@@ -26,7 +26,7 @@ REGISTER_COMPONENT(ModeEntrance)
 
 namespace {
 
-/// What a mode can pay, without the amounts: the rewards of the mode's first level in all these stages, each item once.
+/// Returns the kinds of rewards that a mode can pay, without their amounts: those of the mode's first level in all of `stages`, each once.
 ItemBuffGroup KindsOf(LevelType mode, std::initializer_list<ItemBuffGroup cfg::Level::MainLine::*> stages) {
     ItemBuffGroup kinds;
     const cfg::Level::MainLine* level = Tb::Inst().MainLineTb.GetOrDefault(1, 1, mode);
@@ -56,7 +56,7 @@ void OpenEndless() { static_cast<void>(PanelPort::Get().OpenUI(GUIConst::RANK_PA
 
 }  // namespace
 
-/// One for each mode, in the order of the pages of the controller "mode".
+/// A game mode. `MODES` has the order of the pages of the button's controller "mode".
 struct ModeEntrance::Mode {
     LevelType type;
     const char* title;

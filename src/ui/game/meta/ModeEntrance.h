@@ -1,4 +1,4 @@
-// The button of a game mode, such as the challenges, on `FubenPanel`. Shows the mode's rewards and price or, while it is locked, how to unlock it.
+// The button of a game mode, such as the challenges, on `FubenPanel`. Shows the mode's rewards and, while the mode is locked, how to unlock it.
 #pragma once
 
 #include <string>
@@ -13,15 +13,15 @@ namespace Vantorel {
 
 class ModeEntrance final : public engine::Component {
 public:
-    engine::Ref<Lumora::UButton> rootButton;   ///< the whole button; its controllers "mode" and "lock" choose the looks
+    engine::Ref<Lumora::UButton> rootButton;   ///< the button itself, which opens or starts the mode
     engine::Ref<Lumora::UText> titieTxt, openTimeTxt, lockText, vitalityNum;
     engine::Ref<ItemLayout> rewards;
     LevelType type = LevelType::Challenge;
     bool isLock = false;
 
-    /// Makes this the button of the given mode. First unlocks the mode if the player has met its condition.
+    /// Makes this the button of a game mode. First unlocks the mode if the player has met its condition.
     void Init(LevelType mode);
-    /// Updates the text that shows how much of the day is left. Called once a second.
+    /// Updates the text with the time until the next day (UTC), when endless runs get other rules. Called once a second.
     void RefreshForSecond();
 
     /// Returns the time from now until `target` (UTC seconds) as text: "05M 07S", "03H 20M" or "01D 01H 01M".

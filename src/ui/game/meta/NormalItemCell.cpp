@@ -73,7 +73,7 @@ void NormalItemCell::BuyClick() {
 
 void NormalItemCell::Confirm(const ItemBuffGroup& shownAward, const ItemGroup& shownPrice) {
     UpdateItems();
-    // Offers change at midnight, even while the question is open. If this one has changed, the player is asked again with the new one.
+    // Offers change at midnight, even while the question is open. If this offer has changed, the player is asked again about the new one.
     bool isSame = award.Items == shownAward.Items && award.Buffs == shownAward.Buffs && price.Dict == shownPrice.Dict;
     if (!isSame) return BuyClick();
     Buy();

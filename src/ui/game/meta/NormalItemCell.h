@@ -1,4 +1,4 @@
-// A slot of the shop. It shows the slot's present offer, and sells it after the player has confirmed.
+// A slot of the shop. It shows the slot's current offer, and sells it after the player has confirmed the purchase.
 #pragma once
 
 #include "archive/ItemGroup.h"
@@ -12,8 +12,9 @@ namespace Vantorel {
 
 class NormalItemCell : public engine::Component {
 public:
-    // Set by the slot's template: the kind of offers in the slot, and its widgets. All widgets except `buyButton` may be null.
-    DisplayAreaType type = DisplayAreaType::None;
+    DisplayAreaType type = DisplayAreaType::None;  ///< selects the offers that this slot of the shop can show
+
+    // Widgets of this slot of the shop. All except `buyButton` may be null.
     engine::Ref<SmallItem> singleCell, priceCell, oldPriceCell;
     engine::Ref<SmallItemGroup> groupCell;
     engine::Ref<Lumora::UButton> buyButton, tooltipButton;
@@ -21,12 +22,12 @@ public:
 
     engine::Ref<Lumora::UComponent> self;
     ItemBuffGroup award;
-    ItemGroup price, oldPrice;                     ///< `price`: what the player pays now; `oldPrice`: the regular price
-    const cfg::Item::ShopItem* curItem = nullptr;  ///< the offer in the slot; null: there is none, and the slot is hidden
-    bool nextFree = false;                         ///< the next purchase in this slot costs nothing
+    ItemGroup price, oldPrice;                     ///< `price`: what the player pays now: 0 if `nextFree`, else `oldPrice`
+    const cfg::Item::ShopItem* curItem = nullptr;  ///< the slot's current offer; null: there is none, and the slot is hidden
+    bool nextFree = false;                         ///< whether the next purchase in this slot is free
 
     virtual void Init();
-    /// Looks up what the shop offers in this slot at present, and shows it.
+    /// Looks up which offer the slot has now, and shows it.
     virtual void UpdateItems();
     virtual void InitPriceCell();
     virtual void BuyClick();
@@ -34,9 +35,9 @@ public:
     FIELDS(type, singleCell, priceCell, oldPriceCell, groupCell, buyButton, tooltipButton, priceOffText, limitText)
 
 protected:
-    /// Sets the text of the tooltip that explains the goods.
+    /// Makes the tooltip explain the goods of the offer.
     virtual void ShowTooltip();
-    /// Buys the slot's offer and shows the player what he got. Returns false if nothing was bought, for example because he has too little money.
+    /// Buys the slot's offer and shows the player what he got. Returns false if nothing was bought, for example because he can't pay the price.
     bool Buy();
 
 private:

@@ -33,7 +33,7 @@ void OfflineFastPanel::OnFirstFrame() {
     UpdateRewards();
 }
 
-/// Updates the price in each frame: stamina comes back with time, and can be bought in a panel above this one.
+/// Updates the colour of the price in each frame: stamina regenerates with time, and can be bought in a panel above this one.
 void OfflineFastPanel::OnFrame() { ColorPrice(*costLabel, cfg::Item::AfkGainTb::QuickAfkCost().IsEnough()); }
 
 void OfflineFastPanel::OnRequest(PanelRequest request) {

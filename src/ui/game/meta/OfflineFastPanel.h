@@ -1,4 +1,5 @@
-// Pays the offline earnings of a few hours at once, for stamina or for watching an advert. The earnings that wait in `OfflinePanel` stay untouched.
+// Sells the offline earnings of a few hours, which the player then gets immediately: for stamina, or for watching an advert. This doesn't change the
+// earnings that wait in `OfflinePanel`.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -17,10 +18,11 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    /// `PanelRequest::Refresh` tells the panel that the player has received the earnings.
+    /// Handles `PanelRequest::Refresh`, which is sent when the player has got the earnings: plays a sound, and shows the next earnings.
     void OnRequest(PanelRequest request) override;
 
-    /// Whether the player can get the earnings now. `stamina`: he pays with stamina; if he has too little, the panel that sells stamina opens.
+    /// Whether the player can get the earnings now. `stamina`: he wants to pay with stamina; if he has too little, opens the panel that sells
+    /// stamina.
     bool CheckCanReward(bool stamina);
 
 private:

@@ -28,7 +28,7 @@ void OfflinePanel::BeginAfk() {
     AfkData& afk = ArchiveUtil::afkData();
     if (afk.timestamp != 0) return;
     afk.Init();
-    ArchiveUtil::MakeModify();  // saved at once, so that the time counts while the game is closed
+    ArchiveUtil::MakeModify();  // saved immediately, so that the time also counts while the game is closed
 }
 
 void OfflinePanel::OnCreated() {
@@ -61,13 +61,13 @@ void OfflinePanel::OnFrame() {
 
 void OfflinePanel::UpdateOfflineTime() {
     int away = GameUtil::GetUtcSecondTimestamp() - ArchiveUtil::afkData().timestamp, full = Tb::Inst().Global.AfkMaxTimeHour * HOUR;
-    constexpr int HEAPS = 3;  // sizes of the heap of coins below the character
+    constexpr int HEAPS = 3;  // number of sizes of the heap of coins below the character
     root->TryChangePage("heap", std::min(away * HEAPS / full, HEAPS - 1));
     SetWords(*offlineTime,
              [away, full] { return away < full ? TimeText(away, {TimeUnit::Hours, TimeUnit::Minutes}) : Language::GetTextByKey("100195"); });
 }
 
-/// Called in each frame, but makes the list anew only once a minute.
+/// Called in each frame, but rebuilds the list of earnings only once a minute.
 void OfflinePanel::UpdateRewards() {
     const AfkData& afk = ArchiveUtil::afkData();
     int now = GameUtil::GetUtcSecondTimestamp();
@@ -110,7 +110,7 @@ void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) 
     }
     ItemBuffGroup award = Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed);
     afk.timestamp = afk.last_award_time = now;
-    lastRefreshTime_ = 0;  // makes the list anew, even within the second in which it was made
+    lastRefreshTime_ = 0;  // rebuilds the list, even within the second in which it was last built
     award.Get("Get");
     if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
     EventRecord::OnAfkAward(false);

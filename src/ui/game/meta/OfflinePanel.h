@@ -1,5 +1,5 @@
-// The offline earnings, which grow with the time since the last claim: coins for each hour, and items that the character has found. After a claim,
-// the next one is possible only after a pause.
+// The panel of offline earnings, which grow with the time since the last claim, up to a maximum: coins for each hour, and random items that the
+// character has found. The player has to wait some minutes between two claims.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -19,9 +19,9 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// Starts to count the time for which the player gets offline earnings, unless it is counted already.
+    /// Starts to count the time for which the player gets offline earnings, and saves. A no-op if this time is already counted.
     static void BeginAfk();
-    /// Shows in `layout` the offline earnings `award` of `seconds` seconds. Coins paid for the time get a cell of their own, apart from coins that
+    /// Shows in `layout` the offline earnings `award` for `seconds` seconds. The coins for the time get a cell of their own, apart from coins that
     /// the character has found.
     static void ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award);
 
@@ -32,7 +32,7 @@ private:
     void OpenQuickGain(Lumora::UContent*, Lumora::FPointerEventData&);
     void OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&);
 
-    int lastRefreshTime_ = 0;  ///< when the shown earnings were last updated, in UTC seconds
+    int lastRefreshTime_ = 0;  ///< when the shown earnings were last updated, in UTC seconds; 0: update now
 };
 
 }  // namespace Vantorel

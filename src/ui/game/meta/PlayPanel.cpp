@@ -118,7 +118,7 @@ void PlayPanel::SetVitality(int cost) {
     playButton_->TryChangePage("price", cost != 0 ? 0 : 1);
 }
 
-/// The kinds of bricks in a level. Endless and bonus levels have no bricks of their own: theirs come from groups (`SubLevelConfig`).
+/// Returns the kinds of bricks in a level. Endless and bonus levels list no bricks themselves: theirs come from groups (`SubLevelConfig`).
 static std::vector<BrickType> ToysOf(const LevelMataData& level) {
     using enum SubLevel::BrickGroupType;
     std::vector<SubLevel::BrickGroupType> waves;
@@ -141,7 +141,7 @@ void PlayPanel::SetEnemy() {
         const BrickConfig* kind = DataManager::brickTable().GetConfig(type);
         if (kind && !kind->isProp) kinds.push_back(kind);
     }
-    if (kinds.empty()) kinds.push_back(DataManager::brickTable().GetConfig(BrickType::SurpriseBrick));  // nothing is known: a surprise
+    if (kinds.empty()) kinds.push_back(DataManager::brickTable().GetConfig(BrickType::SurpriseBrick));  // the level lists no bricks
     if (kinds.size() > SHOWN) kinds.erase(kinds.begin(), kinds.end() - SHOWN);
     for (const BrickConfig* kind : kinds) {
         UButton& entry = CopyOf(*normalPrefab_);
@@ -185,7 +185,7 @@ UComponent& PlayPanel::AddReward(engine::Sprite* icon, const std::string& title)
     return cell;
 }
 
-/// Offers unlocked aids, the most expensive first. If there are more aids than cells, it offers a random choice.
+/// Offers the unlocked aids, the most expensive first. If there are more aids than cells, offers a random selection of them.
 void PlayPanel::SetItems() {
     SceneController::SelectLevel(Info<PlayInfo>()->type, Info<PlayInfo>()->index);
     bool isClosing = IsClosing(Info<PlayInfo>()->level);

@@ -1,4 +1,5 @@
-// The popup of a level that the player has selected: the kinds of bricks in it, the rewards of a victory, aids to buy, and the button "Play".
+// The popup of a level that the player has selected: the kinds of bricks in it (or its rules), the rewards of a victory, aids to buy, and the button
+// "Play".
 #pragma once
 
 #include <memory>
@@ -22,21 +23,22 @@ struct PlayInfo : BaseInfo {
 
 class PlayPanel final : public BasePanel {
 public:
-    /// Opens the popup of the level with this index in the list of its type. If the player isn't logged in, starts the login instead; he then has to
-    /// press again. Returns false if the popup didn't open.
+    /// Opens the popup of a level. `index`: the level's index in the list of levels of this type. If the player isn't logged in, only starts the
+    /// login; he then has to press again. Returns false if the popup didn't open.
     static bool OpenLevel(LevelType type, int index);
-    /// Whether this is the last level of the story, which gives no rewards and which the player can't lose.
+    /// Whether this is the closing level of the main line, which gives no rewards and can't be lost. Its layout names no bricks.
     static bool IsClosing(const LevelNumber& level) { return level.type() == LevelType::MainLine && level.metaData.bricks.empty(); }
-    /// Returns the page of the controller "type" that gives a level's button or popup the looks of this kind of level.
+    /// Returns the page (state) of the `FController` "type" in which a level's button or popup shows this kind of level, such as a boss level.
     static int GetStateIndex(LevelState state);
-    /// Page of the controller "type" that makes a level's button look locked.
+    /// Page (state) of the `FController` "type" in which a level's button looks locked.
     static constexpr int LOCKED_PAGE = 3;
-    /// Page of the controller "star" for levels in which no stars can be won. Pages 0 to 3 show that many stars.
+    /// Page (state) of the `FController` "star" in which a level's popup shows no stars at all, because none can be won. Pages 0 to 3 show the
+    /// number of won stars.
     static constexpr int NO_STARS_PAGE = 4;
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
-    /// Closes the popup. If the level map is open below, makes it usable again.
+    /// Closes the popup. If the level map is open below the popup, enables its buttons and scrolling again.
     void Close() override;
 
 private:
@@ -49,7 +51,7 @@ private:
     void SetItems();
     Lumora::UComponent& AddReward(engine::Sprite* icon, const std::string& title);
 
-    engine::Ref<Lumora::UComponent> tankuang_, rewardPrefab_;  ///< the popup's card; the original cell, copied for each reward
+    engine::Ref<Lumora::UComponent> tankuang_, rewardPrefab_;  ///< the popup's card; hidden widget that is copied for each reward
     engine::Ref<Lumora::UButton> popoutCloseButton_, playButton_, normalPrefab_;
     engine::Ref<Lumora::UText> levelNumText_, challenge_;
     engine::Ref<Lumora::UWidget> items_;

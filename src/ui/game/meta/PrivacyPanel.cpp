@@ -57,7 +57,8 @@ void PrivacyPanel::OnAgeBtnClicked() {
         loopList->SetList(ageDatas);
         loopList->SelectItem(OLD_ENOUGH - 1, true);
     }
-    // Moves the chosen age to the middle at once. If the list had to roll there, a second tap would stop it on the way, at another age.
+    // Moves the selected age to the middle of the list immediately. If the list scrolled there, a second tap would stop it on the way, at another
+    // age.
     loopList->RefreshList();
 }
 
@@ -68,14 +69,14 @@ void PrivacyPanel::OnListItemClicked(Lumora::UButton*, Lumora::FPointerEventData
 }
 
 void PrivacyPanel::OnCloseAgeWnd() {
-    loopList->ChooseNow();  // the list may still roll: takes the age that is in its middle now
+    loopList->ChooseNow();  // the list may still scroll: selects the age that is in its middle now
     ageWnd->SetActive(false);
 }
 
 // --- The agreement ---
 
 void PrivacyPanel::OnAgree() {
-    int chosen = loopList->SelectedIndex();  // -1: whoever names no age counts as old enough
+    int chosen = loopList->SelectedIndex();  // -1: a player who selects no age counts as old enough
     if (chosen >= 0 && chosen + 1 < OLD_ENOUGH) {
         auto refusal = std::make_shared<CheckBoxInfo>();
         refusal->mode = CheckMode::Ok;

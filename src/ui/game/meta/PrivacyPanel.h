@@ -1,4 +1,5 @@
-// Asks the player to agree to the terms, and for the age: players under 16 can't go on. The first agreement on a device starts the first battle.
+// Asks the player to agree to the terms, and for his age. A player who selects an age under 16 can't go on; he may also select none. The first
+// agreement on a device starts the first battle.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -11,10 +12,10 @@ namespace Vantorel {
 class PrivacyPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> agreeBtn, userAgreementBtn, privacyButton;
-    engine::Ref<Lumora::UButton> ageBtn;          ///< opens the choice of the age, and shows the chosen age
-    engine::Ref<engine::Object> ageWnd;           ///< the window in which the player picks an age
-    engine::Ref<Lumora::UCentralList> loopList;   ///< the list from which the player picks his age
-    Lumora::UCentralList::Records ageDatas;       ///< the ages 1 to 100 in `loopList`; empty until the player opens it
+    engine::Ref<Lumora::UButton> ageBtn;          ///< opens `ageWnd`, and shows the selected age
+    engine::Ref<engine::Object> ageWnd;           ///< the window in which the player selects his age
+    engine::Ref<Lumora::UCentralList> loopList;   ///< the list from which the player selects his age
+    Lumora::UCentralList::Records ageDatas;       ///< items of `loopList`: the ages 1 to 100; empty until `ageWnd` opens
 
     void OnCreated() override;
     void OnFirstFrame() override;

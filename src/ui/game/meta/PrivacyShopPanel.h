@@ -1,4 +1,4 @@
-// One of the two legal notices of the shop.
+// Shows one of the two legal notices that the shop must have in some countries.
 #pragma once
 
 #include <memory>

@@ -34,7 +34,7 @@ void PurchaseTanKuang::Init(std::shared_ptr<BaseInfo> baseInfo) {
     if (!offer || !offer->shopItem) return;
     canBuy = ShopManager::CheckPrice(ItemGroup(offer->shopItem->GetFinalGroup().NewPrice), false);
     limit = ShopManager::CheckLimit(*offer->shopItem, false);
-    okButton->TryChangePage("grey", canBuy && limit ? 0 : 1, true);  // only looks disabled: a press tells the reason
+    okButton->TryChangePage("grey", canBuy && limit ? 0 : 1, true);  // only looks disabled: a press shows the reason
     ColorPrice(*priceNum, canBuy);
     CommonBubble::ShowAt(*toolTipBtn, offer->award);
     if (!offer->price.Dict.empty()) {

@@ -1,4 +1,4 @@
-// Asks the player to confirm a purchase in the shop, and shows the goods and the price.
+// The popup that asks the player to confirm a purchase in the shop. Shows the goods and the price.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@
 namespace Vantorel {
 
 struct PurchaseTanKuangInfo : BaseInfo {
-    std::function<void()> okAction;  ///< called when the player confirms: buys the goods, or tells him what is missing
+    std::function<void()> okAction;  ///< called when the player confirms: buys the goods, or tells why it can't
     ItemBuffGroup award;
     ItemGroup price;
     const cfg::Item::ShopItem* shopItem = nullptr;
@@ -21,15 +21,15 @@ struct PurchaseTanKuangInfo : BaseInfo {
 
 class PurchaseTanKuang final : public BasePanel {
 public:
-    engine::Ref<Lumora::UComponent> reward;  ///< cell of the goods; its controller "rarity" has a page for each rarity
+    engine::Ref<Lumora::UComponent> reward;  ///< shows the goods, in the colour of their rarity
     engine::Ref<Lumora::UImage> rewardIcon, priceIcon;
     engine::Ref<Lumora::UText> num, priceNum;
     engine::Ref<Lumora::UButton> toolTipBtn, okButton, closeButton;
-    bool canBuy = false;  ///< the player has enough to pay the price
-    bool limit = false;   ///< the offer isn't sold out
+    bool canBuy = false;  ///< whether the player can pay the price
+    bool limit = false;   ///< whether the offer is still available, not sold out
 
     void OnCreated() override;
-    /// Expects a `PurchaseTanKuangInfo`: the goods and the price. A second call replaces the first offer.
+    /// Expects a `PurchaseTanKuangInfo`, which describes the offer. A second call replaces the offer.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

@@ -26,11 +26,11 @@ using Lumora::UText;
 
 namespace {
 
-/// Pages of a row's controller "bgColor": rows in turn, and the player's own one.
+/// Pages of a row's controller "bgColor": the first two alternate from row to row, the third marks the player's own row.
 enum Ground { FIRST_GROUND, SECOND_GROUND, OWN_GROUND };
-constexpr int NO_MEDAL = 3;  // page of "numColor" from rank 4 on; the first three ranks have one each
+constexpr int NO_MEDAL = 3;  // page of the controller "numColor" from rank 4 on; the first three ranks have a page each
 
-/// The player's own "aid" (number of the account) or "username".
+/// Returns a text about the player's account. `key`: "aid" (its number) or "username".
 std::string OwnText(const char* key) { return ArchiveUtil::GetBaseMessage().at(key).get<std::string>(); }
 
 }  // namespace
@@ -100,7 +100,7 @@ void RankPanel::SetCellPage(Lumora::UComponent& cell, int num, const RankUtils::
     cell.GetChildWithPath<UText>("_ScoreNum")->SetText(row.score);
 }
 
-/// Records a new rank of the player: once, however often the panel shows it.
+/// Counts the player's rank as an event, but only if it differs from the last counted rank.
 void RankPanel::RecordRank(int num) const {
     const char* key = Type() == LevelType::Challenge ? SaveConst::keyChallengeRank : SaveConst::keyEndlessRank;
     if (SaveUtil::HasKey(key) && SaveUtil::GetInt(key) == num) return;
@@ -130,7 +130,7 @@ void RankPanel::OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&) { stati
 
 void RankPanel::OnFrame() {
     countDownText->SetText(TimeLeft(RankUtils::CountDown()));
-    ShowPrice();  // stamina comes back with time, and can be bought in a panel above
+    ShowPrice();  // stamina regenerates with time, and can be bought in a panel above
     if (day_ != GameUtil::UtcNextDay()) Ask();  // a new day: another list, and other rules in the run
 }
 

@@ -1,6 +1,6 @@
-// The ranking of a mode: its best players, and below them the player's own place. In the ranking of the endless run, a button starts such a run.
+// The ranking of a game mode: its best players, and below them the player's own rank. In the ranking of the endless run, a button starts such a run.
 //
-// Until the server answers, the panel shows the last known list, or only the player's own row.
+// Until the server answers, the panel shows the last list that the game has received. If there is none, it shows only the player's own row.
 #pragma once
 
 #include <limits>
@@ -19,7 +19,7 @@ namespace Vantorel {
 
 struct RankPanelInfo : BaseInfo {
     explicit RankPanelInfo(LevelType type) : levelType(type) {}
-    LevelType levelType;  ///< the mode whose ranking is shown: Challenge or Endless
+    LevelType levelType;  ///< the game mode whose ranking is shown: `Challenge` or `Endless`
 };
 
 class RankPanel final : public BasePanel {
@@ -41,7 +41,7 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// Shows this list of players, the best first, in place of the earlier one. Null means that no list is known yet.
+    /// Replaces the shown list of players. `rankList`: the players, the best first; null if no list was received yet.
     void InitRankList(const std::vector<RankUtils::Row>* rankList);
 
     /// Returns a duration as "05:07:09" (hours, minutes, seconds) or, from one day on, as "1.05:07:09".
@@ -58,7 +58,7 @@ private:
     void OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&);
 
     std::vector<engine::Ref<Lumora::UComponent>> rows_;
-    int64_t day_ = 0;  ///< end of the day whose ranking is shown, in UTC seconds
+    int64_t day_ = 0;  ///< the day whose ranking is shown, as the time when it ends, in UTC seconds
 };
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// The collection of buffs that battles offer, by rarity. The name and the effect of a buff are hidden until the player has unlocked it.
+// Buttons of the buffs that battles offer, in a group for each rarity. The name and the effect of a buff are hidden until the player has unlocked it.
 #pragma once
 
 #include <vector>
@@ -23,18 +23,18 @@ public:
     FIELDS()
 
 private:
-    /// Called when the button's tooltip opens: explains the buff and marks it as viewed, but only if the player has unlocked it.
+    /// Called when the button's tooltip opens. If the player has unlocked the buff, explains it and marks it as viewed.
     void OnTooltip(Lumora::UButton*, Lumora::UComponent* popup);
 };
 
-/// A section of the collection: all buffs of one rarity, the unlocked ones first. Hidden if there is none.
+/// A group of buttons, one for each buff of one rarity that battles offer. Unlocked buffs come first. Hidden if it has no buffs.
 class RogueBuffGroup final : public engine::Component {
 public:
     std::vector<engine::Ref<Lumora::UButton>> items;
 
-    /// Shows the buffs of this rarity that have at least one of the tags in `selectTag`, in place of the earlier ones.
+    /// Shows a button for each buff of this rarity that has at least one of the tags in `selectTag`, in place of the earlier buttons.
     void Init(Rarity rarity, Classify selectTag);
-    /// Fills the groups of all rarities in `scroll` with the buffs that have at least one of the tags in `selectTag`.
+    /// Calls `Init` for the groups of all rarities. `scroll`: the widget whose content has these groups.
     static void InitAll(Lumora::UScrollRect& scroll, Classify selectTag);
 
     FIELDS()

@@ -1,5 +1,5 @@
-// The tasks of a new player's first week: a list for each of seven days, which open one after another. Tasks pay points, and points open chests. The
-// reward of the last chest is visible from the start. When the week is over, the panel closes.
+// The panel of the tasks for new players: a list for each of seven days, which unlock one after another. The tasks give points, with which the player
+// can open chests. The reward of the last chest is visible from the start. When the tasks expire, the panel closes.
 #pragma once
 
 #include <array>
@@ -15,16 +15,16 @@ public:
     static constexpr int DAYS = 7;
 
     engine::Ref<Lumora::UButton> closeBtn;
-    std::array<engine::Ref<Lumora::UButton>, DAYS> selectButton;  ///< one button for each day; opens the day's tasks
+    std::array<engine::Ref<Lumora::UButton>, DAYS> selectButton;  ///< a button for each of the seven days, which shows the day's tasks
     engine::Ref<BoxBar> boxes;
-    engine::Ref<RewardItem> boxReward;  ///< the reward of the last chest, shown in that chest's place
+    engine::Ref<RewardItem> boxReward;  ///< the reward of the last chest, shown instead of that chest
     engine::Ref<Lumora::UText> pointTxt, boxRewardPoint, closeTimeTxt;
 
     RookieTaskPanel() : TaskPanel(AchievementItemMode::RookieTask) {}
 
     /// Whether the player can open the last chest: he has enough points and hasn't opened it yet.
     bool CanGetStageReward() const;
-    /// Returns a duration as text, in two units: "04D 12H", "03H 59M" or "59M 59S".
+    /// Returns a duration as text, in its two largest units: "04D 12H", "03H 59M" or "59M 59S".
     static std::string DeltaTimeDHMS(int seconds);
 
     void Refresh() override;

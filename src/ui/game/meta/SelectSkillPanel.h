@@ -1,4 +1,4 @@
-// The choice of the character's skill, for which its energy is used in a battle. There is one cell for each skill that the player has.
+// The popup in which the player selects the character's skill for battles, from the skills that he has unlocked.
 #pragma once
 
 #include <vector>
@@ -30,7 +30,7 @@ private:
 class SelectSkillPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> closeButton;
-    std::vector<engine::Ref<CharacterSkillCell>> skills;  ///< one cell for each skill that the player has, in the order of `CharacterSkill`
+    std::vector<engine::Ref<CharacterSkillCell>> skills;  ///< a cell for each unlocked skill, in the order of `CharacterSkill`
 
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -21,7 +21,7 @@ using Lumora::UContent;
 
 namespace {
 
-/// Shows a card over the settings, and plays its opening clip from the start.
+/// Shows a card above the settings, and plays its opening clip from the start.
 void Show(Lumora::UWidget& card) {
     card.SetVisibility(EVisibility::SelfHitTestInvisible);
     auto* clips = card.GetObject().Get<engine::ClipPlayer>();
@@ -91,7 +91,7 @@ void SetupPanel::OnGdprClick(UContent*, FPointerEventData&) { PlatformPort::Get(
 
 void SetupPanel::OnLoginClick(UContent*, FPointerEventData&) {
     engine::Ref<SetupPanel> present = this;
-    PlatformPort::Get().Login();  // if it succeeds at once, it may close this panel
+    PlatformPort::Get().Login();  // if the login succeeds immediately, it may close this panel
     if (present) CheckLogin();
 }
 

@@ -1,4 +1,4 @@
-// The settings: sound, effects, language, the player's account, and what happens to the player's data.
+// The settings: sound, quality of effects, language, the player's account, and the button of the privacy policy.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -10,12 +10,12 @@ namespace Vantorel {
 
 class SetupPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UWidget> mainPanel, confirmPanel, languagePanel;  ///< `confirmPanel` and `languagePanel` open above `mainPanel`
+    engine::Ref<Lumora::UWidget> mainPanel, confirmPanel, languagePanel;  ///< parts of the panel: settings; question before a logout; languages
     engine::Ref<Lumora::UButton> musicButton, qualityButton, userCenter, loginAndOut, gdpr, closeButton, languageButton;
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    /// `PanelRequest::Refresh` tells the panel that the player has logged out.
+    /// Handles `PanelRequest::Refresh`, which is sent when the player has logged out: updates the button for login and logout.
     void OnRequest(PanelRequest request) override;
 
     void SetSwitch(Lumora::UButton& button, bool flag) { button.SetIsSelected(flag); }

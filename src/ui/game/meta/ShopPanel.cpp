@@ -40,13 +40,13 @@ void ShopPanel::OnDisabled() {
     ArchiveUtil::onCoinChanged.Remove(this, &ShopPanel::RefreshPrices);
 }
 
-/// Shows the buttons of the legal notices, on payment and on trade, if the player's country requires them. It is known only after the login, so this
-/// runs again at each refresh.
+/// Shows the buttons of the two legal notices, on payment and on trade, if the player's country requires them. The country is known only after the
+/// login, so this runs again at each refresh.
 void ShopPanel::ShowNotices() {
     engine::Object* notices = content->GetObject().FindChild("protocol");
     if (notices->IsActiveSelf() || PlatformPort::Get().Country() != "JP") return;
     notices->SetActive(true);
-    constexpr float BEHIND_TAB = 64;  // the open tab stands out over the end of the page
+    constexpr float BEHIND_TAB = 64;  // canvas units; the button of the open tab covers the end of the list
     content->SetSizeY(content->RectSize().y + BEHIND_TAB);
     for (bool isLaw : {false, true}) {
         engine::Ref<Lumora::UButton> button;
@@ -70,7 +70,7 @@ void ShopPanel::RefreshButtons() {
     for (const auto& cell : items) cell->UpdateItems();
 }
 
-/// Updates the prices: after a purchase the player may have too little for others.
+/// Updates the prices: after a purchase, those that the player can't pay any more turn red.
 void ShopPanel::RefreshPrices() {
     for (const auto& cell : items) cell->InitPriceCell();
 }
@@ -103,7 +103,7 @@ void ShopPanel::CheckChestGuide() {
 
 // --- Scrolling ---
 
-// These may be called when the shop has just opened. They wait for three frames, until the layout has placed everything.
+// These routines may start when the shop has just opened. They first wait for three frames, until the layout has placed all slots.
 
 engine::Routine ShopPanel::ScrollToArea(DisplayAreaType type) {
     for (int i = 0; i < 3; ++i) co_await engine::NextFrame();

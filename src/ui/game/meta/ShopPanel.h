@@ -1,4 +1,4 @@
-// The shop: one long page of chests, the day's offers, and coins. Gems are not for sale.
+// The shop: a scrolling list with chests, the offers of the day, and coins. Gems are not for sale.
 #pragma once
 
 #include <string>
@@ -15,9 +15,9 @@ class ShopPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UScrollRect> scrollRect;
     engine::Ref<Lumora::ULayoutBox> content;
-    std::vector<engine::Ref<NormalItemCell>> items;  ///< all slots of the shop, those of the chests included
+    std::vector<engine::Ref<NormalItemCell>> items;  ///< all slots of the shop, including those of chests (`EggItemCell`)
 
-    /// Updates all slots to what the shop offers at present.
+    /// Updates all slots of the shop to their current offers.
     void RefreshButtons();
 
     // --- Scrolling ---
@@ -35,7 +35,7 @@ public:
 private:
     void ShowNotices();
     void InitItems();
-    /// If the introduction of chests is running, makes a rare chest free and highlights its button.
+    /// If the introduction of chests is running, makes the next rare chest free and highlights the button that buys it.
     void CheckChestGuide();
     void RefreshPrices();
     engine::Routine FollowMidnight();

@@ -22,7 +22,7 @@ namespace {
 constexpr int DAYS = 7;
 constexpr const char* CLAIM_BUTTON = "button1/CommonSmallBtn";
 
-/// Pages of a day's controllers "color" and "lock". Only what can be claimed shows its button.
+/// Pages of a day's controllers "color" and "lock". Only a day whose reward can be claimed shows its button.
 enum SigninLook { GIFT, CALENDAR, TODAY };
 enum Lock { AHEAD, CLAIMED, CLAIMABLE };
 
@@ -53,7 +53,7 @@ void SigninPanel::OnRequest(PanelRequest request) {
     else RefreshActivitySignin();
 }
 
-/// The player has seen the calendar: clears the flag with which the home would open it by itself.
+/// Clears the flag that makes the home scene open this calendar without a tap, because the player has now seen it.
 void SigninPanel::BeforeClose() {
     if (const auto* shown = Info<SigninInfo>())
         ArchiveUtil::SetBActivityData(shown->mode == SigninMode::SevenDaysSignin ? "OpenSevenDaySignin" : "OpenActivitySignin", false);

@@ -1,5 +1,5 @@
-// Two calendars of seven days, which pay one reward a day. The seven gifts for new players are paid once each; a player who stays away misses none.
-// The other calendar starts again after its seventh day, and the total of its claims opens chests.
+// The two sign-in calendars (`SigninMode`). Each has seven rewards, of which the player can claim one a day; if he stays away for some days, he loses
+// none. The calendar for new players ends after its seventh reward. The other one starts again, and has chests that he can open after enough claims.
 #pragma once
 
 #include <vector>
@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-/// The cell of a day in a sign-in calendar: shows the day's number and its reward.
+/// A day in a sign-in calendar: shows the day's number and its reward.
 class DailyAward final : public engine::Component {
 public:
     engine::Ref<Lumora::UText> title;
@@ -36,7 +36,7 @@ public:
     void OnCreated() override;
     /// Expects a `SigninInfo`, which selects one of the two calendars.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
-    /// `PanelRequest::Refresh` tells the panel that a chest was opened or that a new day has begun.
+    /// Handles `PanelRequest::Refresh`, which is sent when a chest was opened or a new day has begun: updates the calendar.
     void OnRequest(PanelRequest request) override;
     void BeforeClose() override;
 
@@ -52,12 +52,12 @@ private:
     Click OnCheckActivitySignin;
 
     void ShowRewards(const cfg::Item::DaliyRewardsTb& days, int look);
-    /// Marks the calendar's days before `current` as claimed and those after it as still to come. `look`: page of their controller "color". `claim`:
-    /// called when the player claims the reward of the current day.
+    /// Updates the days of the calendar: those before `current` are claimed, those after it still to come. `look`: the `SigninLook` of all days but
+    /// the current one. `canClaim`: whether the reward of the current day can be claimed. `claim`: called when the player claims it.
     void ShowDay(int current, int look, bool canClaim, void (SigninPanel::*claim)(Lumora::UContent*, Lumora::FPointerEventData&));
     static void Pay(const ItemBuffGroup& reward);
 
-    int curDay_ = 0;  ///< the calendar's current day, 1 to 7
+    int curDay_ = 0;  ///< the day of the calendar that the player can claim or has claimed last, 1 to 7
 };
 
 }  // namespace Vantorel

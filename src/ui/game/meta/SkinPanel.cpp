@@ -23,7 +23,7 @@ REGISTER_COMPONENT(SkinPanel)
 
 namespace {
 
-/// The task that pays this skin. Null if there is none.
+/// Returns the task whose reward is this skin. Null if there is none.
 const cfg::Task::TaskEntry* TaskFor(CharacterSkin skin) {
     ItemType item = DataManager::resource().GetConfig(skin)->itemType;
     const auto& tasks = Tb::Inst().TaskTb.DataList();

@@ -1,4 +1,5 @@
-// The character's skins: first those that the player owns, then the locked ones. The character wears a skin as soon as the player selects it.
+// The panel of the character's skins: first those that the player owns, then the locked ones. The character wears a skin as soon as the player
+// selects it.
 #pragma once
 
 #include "core/data/DisplayTexts.h"
@@ -38,7 +39,7 @@ private:
     void RefreshSkin();
     void OnEntryButtonClick();
 
-    CharacterSkin curType_ = CharacterSkin::None;  ///< the skin that is shown large
+    CharacterSkin curType_ = CharacterSkin::None;  ///< the selected skin, which the character wears
 };
 
 }  // namespace Vantorel

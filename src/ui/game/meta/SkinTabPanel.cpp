@@ -22,12 +22,12 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(SkinTabPanel)
 
-/// One for each tab, in the order of `SkinTabType` and of `GUIConst::skinTabPanels`.
+/// A tab. `TABS` has the order of `SkinTabType` and of `GUIConst::skinTabPanels`.
 struct SkinTabPanel::Tab {
     engine::Ref<Lumora::UButton> SkinTabPanel::* button;
     const char* path;
     ExternalSystem system;
-    const char* guide;  ///< key of the introduction whose second step this tab has
+    const char* guide;  ///< key of the introduction that explains the tab's panel; empty: none
 
     bool IsOpen() const { return UnlockUtil::IsUnlock(system); }
 };
@@ -44,7 +44,7 @@ void SkinTabPanel::OnCreated() {
     Bind(hpText, "SourceLayout/Widget/grayBg/Attributes2/Value");
     Bind(critText, "SourceLayout/Widget/grayBg/Attributes3/Value");
     Bind(content, "SourceLayout/Widget/MainContent");
-    CharacterManager::currentGlobalGroup();  // `CharacterManager` must hear the same event before `Refresh`
+    CharacterManager::currentGlobalGroup();  // lets `CharacterManager` subscribe first, so that it is up to date when `Refresh` runs
     ArchiveUtil::onCharacterChanged.Add(this, &SkinTabPanel::Refresh);
 }
 
@@ -56,7 +56,7 @@ void SkinTabPanel::OnFirstFrame() {
     if (!hasInit_) SwitchTab(FirstTab());
 }
 
-/// The character's values at the start of a battle, its lasting buffs included.
+/// Returns the character's values at the start of a battle, including the effects of its lasting buffs.
 static GlobalGroup Summary() {
     GlobalGroup sum = CharacterManager::currentGlobalGroup();
     for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs())
@@ -108,7 +108,7 @@ void SkinTabPanel::Select(int tab) {
 }
 
 void SkinTabPanel::BeforeClose() {
-    // Panels are closed from the top, so the latest one first.
+    // Panels must be closed from the top, so the one that was opened last is closed first.
     UIManager& manager = *UIManager::Instance();
     const auto& panels = GUIConst::skinTabPanels();
     while (std::ranges::find(panels, manager.GetCurrentPanel()) != panels.end()) manager.CloseUI(manager.GetCurrentPanel());

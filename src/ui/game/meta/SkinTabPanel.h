@@ -1,6 +1,5 @@
-// The character's tab: its attack, health and critical rate, and one of three panels that change them: skins, chips and the circuit board.
-//
-// When the player turns to another of the three, the last one stays open, hidden, until the tab closes.
+// The third tab of the home scene: the character's attack, health and critical rate, and below them one of three panels: skins, chips, or the circuit
+// board. When the player switches to another of the three, the previous panel stays open but hidden, until the whole tab closes.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -32,7 +31,8 @@ private:
     struct Tab;
     static const Tab TABS[];
 
-    /// Returns the tab to open first: that of a running introduction, else `SceneController::skinTab` if it is unlocked, else the first unlocked one.
+    /// Returns the tab to open first: the one that a running introduction explains, else `SceneController::skinTab` if it is unlocked, else the first
+    /// unlocked one. Resets `SceneController::skinTab`.
     SkinTabType FirstTab() const;
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);

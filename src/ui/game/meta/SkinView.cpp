@@ -12,7 +12,7 @@ REGISTER_COMPONENT(SkinView)
 
 void SkinView::Show(CharacterSkin skin) {
     constexpr float SIZE = 350;         // canvas units for one world unit of the battle
-    constexpr int ABOVE_THE_PANEL = 7;  // the panels with a figure have the order 5, the popups above them 100 and more
+    constexpr int ABOVE_THE_PANEL = 7;  // panels that show the character have the order 5, popups above them 100 and more
     Clear();
     const SkinConfig* config = DataManager::resource().skinInfo.Find(skin);
     if (!config || !config->prefab) return;

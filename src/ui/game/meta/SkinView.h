@@ -1,6 +1,7 @@
-// Shows the animated character in a panel, in one of its skins. It stands at this object's place, and this object's scale sets its size.
+// Shows the animated character in a panel, in one of its skins. This object's position and scale are those of the character.
 //
-// The character is drawn above the panel's own pictures and below popups. A panel that hides itself has to call `Clear`.
+// The character is drawn above the panel's own widgets and below popups. It doesn't disappear with the panel's widgets: a panel that hides itself has
+// to call `Clear`.
 #pragma once
 
 #include "battle/CharacterSkins.h"
@@ -11,12 +12,12 @@ namespace Vantorel {
 
 class SkinView final : public engine::Component {
 public:
-    engine::Ref<ElementRing> ring;  ///< pictures of an element that circle around the character, shown by `ShowSkill`
+    engine::Ref<ElementRing> ring;  ///< signs of an element that circle around the character during `ShowSkill`
 
-    /// Shows the character in this skin, and ends a running `ShowSkill`. Shows nothing if the skin is unknown.
+    /// Shows the character in this skin, and stops the animation of `ShowSkill`. Shows nothing if the skin is unknown.
     void Show(CharacterSkin skin);
     void Clear();
-    /// Plays an animation once: the character uses this skill, and has the skill's element for a few seconds.
+    /// Plays an animation once, in which the character uses this skill and then has the skill's element for a few seconds.
     void ShowSkill(CharacterSkill skill);
 
     /// Returns the shown character. Null while none is shown.

@@ -32,7 +32,7 @@ REGISTER_COMPONENT(TalentPanel)
 using cfg::Buff::Upgrage;
 using Lumora::EVisibility;
 
-// --- The pages ---
+// --- The abilities and the collection of buffs ---
 
 void TalentPanel::OnCreated() {
     BasePanel::OnCreated();
@@ -96,7 +96,7 @@ void TalentPanel::SetAbilities() {
     }
 }
 
-// --- The popout of a track ---
+// --- The popup of an ability ---
 
 void TalentPanel::OnAbilityClick(Lumora::UContent*, Lumora::FPointerEventData&, UpgrageType type) {
     InitPopout(type);
@@ -141,7 +141,7 @@ void TalentPanel::SetEntries(int curLevel) {
     }
 }
 
-// --- Raising a track ---
+// --- Raising an ability ---
 
 void TalentPanel::OnUpgradeClick() {
     ItemGroup(CharacterManager::NextAbility(curType_)->Cost).Use("Use");

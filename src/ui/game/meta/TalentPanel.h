@@ -1,6 +1,5 @@
-// The abilities: two tracks, which the player raises level by level. Each level makes a lasting buff of the character stronger.
-//
-// A page of the panel shows the collection of all buffs that battles offer.
+// The panel of the character's abilities: two series of upgrades, which the player buys one after the other. Each upgrade gives the character a
+// lasting buff, or makes it stronger. A button replaces the abilities by the collection of all buffs that battles offer.
 #pragma once
 
 #include <map>
@@ -18,20 +17,20 @@ namespace Vantorel {
 
 class TalentPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;           ///< the panel's pages: abilities, and the collection of buffs
-    std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;  ///< one button for each ability; opens the ability's popup
+    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;  ///< parts of the panel: the abilities; the collection of buffs, which covers them
+    std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;  ///< a button for each ability, which opens the ability's popup
     engine::Ref<Lumora::UComponent> popout;
-    engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;    ///< raise the ability: for its price, or for an advert
-    engine::Ref<Lumora::UText> nextText;                            ///< what the ability's next level brings
-    std::vector<engine::Ref<Lumora::UText>> entries;                ///< what the ability's levels have brought so far
+    engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;  ///< buy the ability's next level: the first for its price, the second for an advert
+    engine::Ref<Lumora::UText> nextText;  ///< the buff that the ability's next level gives
+    std::vector<engine::Ref<Lumora::UText>> entries;  ///< the buffs that the ability's levels have given so far
 
-    /// Raises an ability by one level, without taking the price. Does nothing if the ability has reached its last level.
+    /// Raises an ability by one level, without taking the price. Does nothing if the ability has reached its maximum level.
     void DoUpgrade(UpgrageType type);
 
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnDisabled() override;
-    /// `PanelRequest::Refresh` tells the panel that an ability was raised, for example for watching an advert.
+    /// Handles `PanelRequest::Refresh`, which is sent when an advert has raised an ability: updates the open popup.
     void OnRequest(PanelRequest request) override;
 
 private:

@@ -1,5 +1,5 @@
-// The base of the panels for achievements, rookie tasks and daily tasks: a list of tasks for each page of the controller "tab". Rows are reused: a
-// refresh fills them again, and makes new ones only if there are too few.
+// The base class of the panels with lists of tasks (achievements, tasks for new players, daily and weekly tasks). Each tab of such a panel has its
+// own list. The tabs share their rows: a refresh fills the existing rows, and adds rows only if there are too few.
 #pragma once
 
 #include <functional>
@@ -17,10 +17,10 @@ namespace Vantorel {
 class TaskPanel : public BasePanel {
 public:
     engine::Ref<Lumora::UScrollRect> scrollRect;
-    engine::Ref<AchievementItem> itemPrefab;  ///< the original, hidden row, which is copied for each task
+    engine::Ref<AchievementItem> itemPrefab;  ///< hidden row, of which the visible rows are copies
     std::vector<engine::Ref<AchievementItem>> achievementItems;
 
-    /// Updates the rows of the open tab to the present state of its tasks.
+    /// Updates the states of all tasks, and then the rows of the open tab.
     virtual void Refresh();
 
     void OnCreated() override;
@@ -30,9 +30,10 @@ public:
 protected:
     explicit TaskPanel(AchievementItemMode mode) : mode_(mode) {}
 
-    /// Returns the tasks that a tab shows, in the order of their rows.
+    /// Returns the tasks that a tab of the panel shows, in the order of their rows.
     virtual std::vector<TaskData*> DataList(int tab) const = 0;
-    /// Returns the visible tasks of a type: first those that can be claimed, then those in progress, the most advanced first, then the claimed ones.
+    /// Returns the unlocked tasks of a type: first those with a reward to claim, then the unfinished ones, the most advanced first, then the claimed
+    /// ones. `group`: for the tasks for new players the number of the day, from 1; 0 for all other types.
     static std::vector<TaskData*> ByState(TaskType type, int group = 0);
     /// Returns the tasks sorted by the value that `rank` returns for each, the highest first. Tasks with equal values keep their order.
     template <class Rank>

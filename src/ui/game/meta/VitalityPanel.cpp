@@ -38,7 +38,7 @@ void VitalityPanel::OnFirstFrame() {
     OnClick(*buyButton, this, &VitalityPanel::OnBuyButtonClick);
     OnClick(*adButton, this, &VitalityPanel::OnAdButtonClick);
     if (cost.IsEnough()) return;
-    ColorPrice(*costNum, false);  // the button only looks disabled: a press tells that there are too few gems
+    ColorPrice(*costNum, false);  // the button only looks disabled: a press shows that the player has too few gems
     buyButton->TryChangePage("grey", 1, true);
 }
 

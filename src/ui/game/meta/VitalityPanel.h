@@ -1,4 +1,4 @@
-// Offers stamina, which levels cost, for gems or for watching an advert. The player can use both as often as he likes.
+// The popup that sells stamina, which levels cost: for gems, or for watching an advert. The player can use both as often as he likes.
 #pragma once
 
 #include "archive/ItemGroup.h"
