@@ -1,4 +1,5 @@
-// Callbacks by which analytics and crash reports ask the running battle for its state. The battle sets them; outside of battles they are empty.
+// Callbacks that describe the running battle for analytics and crash reports. They are empty until the first battle has set them. Outside of battles
+// only `context` may be called.
 #pragma once
 
 #include <functional>
@@ -10,11 +11,11 @@
 namespace Vantorel {
 
 struct BattleReport {
-    /// Returns the report on the round that is ending: its counts, the level, the player's buffs, the bricks on the field.
+    /// Returns the report that is sent at the end of each round: the round's counters, the level, the player's buffs, and the bricks on the field.
     std::function<nlohmann::ordered_json()> round;
-    /// Returns the report on the end of the battle.
+    /// Returns the report that is sent when the battle ends or is interrupted, for example by a pause. The argument tells the reason.
     std::function<nlohmann::ordered_json(GameState)> finish;
-    /// Returns a few lines for crash reports: level plan, level, round, state of the turn.
+    /// Returns four lines of text for crash reports: the folder of the level files, the level, the round, and the state of the turn.
     std::function<std::string()> context;
 
     static BattleReport& Get();

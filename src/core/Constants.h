@@ -6,8 +6,8 @@
 
 namespace Vantorel {
 
-/// Only `ItemOf` is in use. The numbers here have no effect: those of the elements are in content/Data/ElementTable.json, and those that buffs
-/// change at the top of content/buffs.json.
+/// Only `ItemOf` is in use. The constants here have no effect: the settings of the elements are in content/Data/ElementTable.json, and those that
+/// buffs can change are at the top of content/buffs.json.
 struct ElementConst {
     static constexpr int FIRING_DAMAGE = 5;
     static constexpr bool JUST_FIRST_COLLITION = false;
@@ -19,11 +19,11 @@ struct ElementConst {
     static constexpr int ONE_CONVERSION_COIN = 2;
     /// Returns the item that unlocks the character's skill of this element; 0 if there is none.
     static ItemType ItemOf(ElementType element);
-    /// Returns the number of rounds that a debuff lasts.
+    /// Not used. How many rounds a debuff lasts is in `GlobalGroup::fireRound` and `GlobalGroup::iceRound`.
     static int DurationOf(DebuffType debuff) { return debuff == DebuffType::Firing ? 3 : debuff == DebuffType::Freezing ? 2 : 0; }
 };
 
-/// Mechanisms of the first chapter: times in seconds, angles in degrees.
+/// Constants of the portals and valves in the first chapter: times in seconds, angles in degrees.
 struct Level1Const {
     static constexpr float INHALE_SWITCH_TIME_MIN = 0.3f, INHALE_SWITCH_TIME_MAX = 0.5f;
     static constexpr bool PORTAL_HAS_CD = true;

@@ -1,4 +1,4 @@
-// Lengths of time, in the seconds of the trusted clock.
+// Lengths of time in seconds.
 #pragma once
 
 namespace Vantorel {

@@ -1,11 +1,11 @@
-// The process-wide event bus: signals by name, raised synchronously.
+// The process-wide event bus. Raising an event calls its listeners immediately, before `EventTrigger` returns.
 //
 //     inline constexpr Event<float> BALL_FALL{"BallFall"};
 //     EventCenter::AddEventListener(BALL_FALL, this, &CharacterBaseSkin::OnBallFall);
 //     EventCenter::EventTrigger(BALL_FALL, position.x);
 //
-// All events are declared in EventConst.h. An event's constant has the argument types, so that raising it with others does not compile.
-// A listener whose owner was destroyed is skipped; components should still remove their listeners when they are destroyed. Main thread only.
+// All events are declared in EventConst.h. The type of an event's constant contains the argument types, so raising it with other arguments does not
+// compile. A listener whose owner was destroyed is skipped; components should still remove their listeners when they are destroyed. Main thread only.
 #pragma once
 
 #include <memory>
@@ -24,7 +24,7 @@ struct Event {
     const char* name;
 };
 
-/// Common base of all `EventInfo` types, so that events with different arguments can be in one map.
+/// Common base of all `EventInfo` types, so that one map can contain events with different arguments.
 class IEventInfo {
 public:
     virtual ~IEventInfo() = default;
@@ -34,14 +34,14 @@ template <class... Args>
 class EventInfo final : public IEventInfo {
 public:
     using Action = engine::Callback<Args...>;
-    /// The event's listeners, in the order in which they were added; null if there are none. Each change replaces the whole list, so that a running
-    /// `EventTrigger` is not disturbed by listeners that are added or removed meanwhile.
+    /// The event's listeners, in the order in which they were added; null if there are none. The list is never changed, only replaced by another one:
+    /// so listeners can be added and removed while `EventTrigger` iterates over it.
     std::shared_ptr<const std::vector<Action>> actions;
 };
 
 class EventCenter {
 public:
-    /// Adds a listener. Duplicates are not checked: a listener that was added twice is called twice.
+    /// Adds a listener to an event. A listener that was added twice is called twice.
     template <class... Args>
     static void AddEventListener(const Event<Args...>& event, engine::Callback<Args...> action) {
         if (auto* info = Entry(event, true)) {
@@ -55,7 +55,7 @@ public:
         AddEventListener(event, engine::Callback<Args...>(owner, operation));
     }
 
-    /// Removes a listener; if it was added several times, only the last of these.
+    /// Removes a listener from an event. If the listener was added several times, only the last addition is undone.
     template <class... Args>
     static void RemoveEventListener(const Event<Args...>& event, const engine::Callback<Args...>& action) {
         auto* info = Entry(event, false);
@@ -73,7 +73,7 @@ public:
         RemoveEventListener(event, engine::Callback<Args...>(owner, operation));
     }
 
-    /// Raises an event: calls all its listeners, in the order in which they were added. If one throws, the others are not called.
+    /// Raises an event: calls all its listeners, in the order in which they were added. If a listener throws, those after it are not called.
     template <class... Args>
     static void EventTrigger(const Event<Args...>& event, std::type_identity_t<Args>... args) {
         auto* info = Entry(event, false);

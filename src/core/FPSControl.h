@@ -1,4 +1,4 @@
-// Shows the frame rate on top of every scene, for developers: `vantorel --fps`.
+// Shows the frame rate on top of every scene. For developers: the command-line option `--fps` turns it on.
 #pragma once
 
 #include "engine/canvas/Widgets.h"

@@ -1,5 +1,5 @@
-// Enumerations that several parts of the game share. Saved counter keys and files hold their names and numbers:
-// never rename a value, never renumber one.
+// Enumerations that several parts of the game share. Player records and content files contain the names and numbers of their enumerators: never
+// rename or renumber one.
 #pragma once
 
 #include <cstdint>
@@ -16,7 +16,7 @@ ENUM_NAMES(ElementType, None, Fire, Ice, Wind, Thunder, End)
 enum class DebuffType : int32_t { None = 0, Firing = 1, Freezing = 2 };
 ENUM_NAMES(DebuffType, None, Firing, Freezing)
 
-/// Flags for what caused a hit's damage, and which elements took part. A hit can have several: test for a flag or a mask, don't compare values.
+/// Flags that tell what caused the damage of a hit, and which elements took part. A hit can have several: test for flags, don't compare values.
 enum class DamageType : int32_t {
     None = 0,
     BallHit = 1,
@@ -32,7 +32,7 @@ enum class DamageType : int32_t {
     WindFlow = 64,
     IceBroken = 128,
     ElementOnly = FireDot | ThunderHit | WindFlow | IceBroken,
-    Fire = 32768,  ///< the ball or skill that caused the hit has the element fire
+    Fire = 32768,  ///< the ball or skill that hit the brick has the element fire
     Thunder = 65536,
     Wind = 131072,
     Ice = 262144,
@@ -49,7 +49,7 @@ enum class DamageType : int32_t {
     HaveThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
     ElementAll = ElementOnly | ElementReflact | Element,
     IsHit = BallHit | StarHit,
-    IsWind = WindFlow | Wind,  ///< like all `Is...` masks, selects the look of a damage number
+    IsWind = WindFlow | Wind,  ///< a damage number looks like wind if its hit has one of these flags
     IsFire = FireDot | WindOnFire | Fire,
     IsIce = IceBroken | WindOnIce | Melt | Ice,
     IsThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
@@ -61,7 +61,7 @@ ENUM_NAMES(DamageType, None, BallHit, StarHit, RealDamage, Bomb, Laser, Split, H
 ENUM_FLAGS(DamageType)
 static_assert(static_cast<int>(DamageType::ElementAll) == 503792 && static_cast<int>(DamageType::HaveThunder) == 74016);
 
-/// The skills that a ball can have lie from `Start` up to, but not including, `End`. No skill has the number 4.
+/// Skills of balls. `DrillSkill` stands for a star ball. The skills of plain balls have numbers from `Start` to below `End`; 4 is unused.
 enum class SkillType : int32_t { NoneSkill = 0, DrillSkill = 1, Start = 2, BombSkill = 2, LaserSkill = 3, SplitSkill = 5, End = 6 };
 ENUM_NAMES(SkillType, NoneSkill, DrillSkill, BombSkill, LaserSkill, SplitSkill, End)
 
@@ -88,20 +88,20 @@ enum class StateName : int32_t {
 ENUM_NAMES(StateName, Idle, Aiming, Cancel, Shooting, DebuffSettlement, MoveSettlement, ClockSettlement, StarSettlement, BossAction, VirusSummonState,
            SurpriseBrickCreateState, EnterState, End)
 
-/// How a battle ended, for analytics.
+/// Why a battle has ended or was interrupted, for analytics.
 enum class GameState : int32_t { Victory = 0, Fail, Revive, Pause, Restart, Back };
 ENUM_NAMES(GameState, Victory, Fail, Revive, Pause, Restart, Back)
 
-/// Whether a battle plays the selected level, or endless rows of bricks that are generated from tables. The latter is not `LevelType::Endless`, which
-/// is a type of level in the normal mode.
+/// `NormalMode`: the battle plays the selected level. `EndlessMode`: it plays endless rows of bricks that are generated from tables. Don't confuse
+/// the latter with `LevelType::Endless`, which is a type of level in the normal mode.
 enum class GameMode : int32_t { NormalMode = 0, EndlessMode = 1 };
 ENUM_NAMES(GameMode, NormalMode, EndlessMode)
 
-/// Aids (special actions of the player in a battle) that are charged with energy.
+/// Aids (special actions of the player in a battle) that cost coins or, in the case of `Evolution`, the character's energy.
 enum class PropsType : int32_t { None = 0, Star, DoubleBall, Evolution, FinalSkill, End };
 ENUM_NAMES(PropsType, None, Star, DoubleBall, Evolution, FinalSkill, End)
 
-/// Aids (special actions of the player in a battle) that he buys and keeps in his bag.
+/// Aids (special actions of the player in a battle) that cost an item from his bag, or diamonds if he has none.
 enum class PropTypeNew : int32_t { None = 0, SightingLine, LegendBuffs, ClearBricks, GetProp, End };
 ENUM_NAMES(PropTypeNew, None, SightingLine, LegendBuffs, ClearBricks, GetProp, End)
 
@@ -121,7 +121,7 @@ ENUM_NAMES(BrickType, None, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick
            VexarBossBrick, LaserBossBrick, SpiderBossBrick, BrainBossBrick, End)
 static_assert(static_cast<int>(BrickType::BrainBossBrick) == 41);
 
-/// How an `AddAbilityBrick` (a gate on the field) changes the number of balls that pass through it. The Rand... values draw one of the others.
+/// How an `AddAbilityBrick` (a gate on the field) changes the number of balls that fly through it. `Rand...`: one of the others, at random.
 enum class BallChangeType : int32_t {
     None = 0,
     Add = 1,
@@ -154,7 +154,7 @@ enum class ItemType : int32_t {
     NormalEgg = 500201,
     RareEgg = 500202,
     SkillUpgrade = 500301,
-    Ad = 500501,  ///< only as a price: the player watches an advert
+    Ad = 500501,  ///< only used as a price: the player has to watch an advert
     AdFree = 500601,
     SevenDayPoint = 500701,
     DefaultSkin = 600001,
@@ -168,7 +168,7 @@ ENUM_NAMES(ItemType, Coin, Diamond, Vitality, PropSightingLine, PropLegendBuffs,
            AdFree, SevenDayPoint, DefaultSkin, NewSkin, CharacterSkillFire, CharacterSkillIce, CharacterSkillThunder, CharacterSkillWind)
 
 // clang-format off
-/// Features that unlock with progress.
+/// Features of the game that the player unlocks by making progress.
 enum class ExternalSystem : int32_t {
     None = 0,
     CharacerSkill = 1001, Chip = 1002, Board = 1003, Skin = 1004,
@@ -182,7 +182,7 @@ ENUM_NAMES(ExternalSystem, None, CharacerSkill, Chip, Board, Skin, SightingLine,
            CharacterSkillUse, Shop, Role, Mode, Achievement, MainLineMode, EndlessMode, BonusMode, ChallengeMode, SevenDayTask,
            DailyTask, SevenDaySignIn, DailySignIn, PiggyBank, AfkGain, FirstPackage)
 
-/// The slots of the shop. The value divided by 100 is the slot's main type, see `ShopItem::MainType`.
+/// Slots in which goods are offered, most of them in the shop. The value divided by 100 is the slot's `ShopItem::MainType`.
 enum class DisplayAreaType : int32_t {
     None = 0,
     DaliyShop1 = 101, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6,
@@ -206,20 +206,21 @@ ENUM_NAMES(BaseAbility, None, Atk, Hp, Rate, Crit, Energy, InitBall, SkillDamage
 enum class TaskType : int32_t { None = 0, Achievement = 1001, Daily = 2001, Weekly = 3001, SevenDay = 4001, FirstPackage = 5001 };
 ENUM_NAMES(TaskType, None, Achievement, Daily, Weekly, SevenDay, FirstPackage)
 
-/// `RecTime` names a period of an event counter, and `RecVal` one of its values in that period, see RecordData.h.
+/// A period for which event counters keep values, see RecordData.h. `All` stands for all six periods.
 enum class RecTime : int32_t { Global = 0, Monthly, Weekly, Daily, Level, Round, All };
 ENUM_NAMES(RecTime, Global, Monthly, Weekly, Daily, Level, Round, All)
+/// One of the values that an event counter keeps for each period, see RecordData.h.
 enum class RecVal : int32_t { Sum = 0, Min, Max };
 ENUM_NAMES(RecVal, Sum, Min, Max)
 
-/// The character's skills. Each one has the number of its element in `ElementType`.
+/// The character's skills. Each skill has the same number as its element in `ElementType`.
 enum class CharacterSkill : int32_t { None = 0, ElementFire, ElementIce, ElementWind, ElementThunder, End };
 ENUM_NAMES(CharacterSkill, None, ElementFire, ElementIce, ElementWind, ElementThunder, End)
 
 enum class CharacterSkin : int32_t { None = 0, Tovik, MaleDeath, FemaleDeath };
 ENUM_NAMES(CharacterSkin, None, Tovik, MaleDeath, FemaleDeath)
 
-/// How the map of the levels shows a level.
+/// The kind of a level. Panels show each kind differently. Only `bonus` also changes the rules: the player wins by surviving all rounds.
 enum class LevelState : int32_t { normal = 0, store, boss, elite, locked, bonus };
 ENUM_NAMES(LevelState, normal, store, boss, elite, locked, bonus)
 
@@ -227,7 +228,7 @@ ENUM_NAMES(LevelState, normal, store, boss, elite, locked, bonus)
 enum class BrickShape : int32_t { None = 0, Square, Circle, Triangle };
 ENUM_NAMES(BrickShape, None, Square, Circle, Triangle)
 
-/// Side of a brick that was hit.
+/// Not used: the side on which a brick was hit.
 enum class HitDir : int32_t { None = 0, Left = 1, Right = 2, Up = 4, Down = 8, Side = 3, All = 15 };
 ENUM_NAMES(HitDir, None, Left, Right, Up, Down, Side, All)
 ENUM_FLAGS(HitDir)

@@ -1,4 +1,4 @@
-// Turned and random directions on the field, for balls and effects. Angles are in degrees; positive angles turn clockwise.
+// Rotated and random directions for balls and effects. Angles are in degrees; positive angles turn clockwise.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -7,11 +7,11 @@ namespace Vantorel {
 
 struct GeometryUtil {
     static engine::Vector2 RotateDirection(engine::Vector2 dir, float angle) { return engine::Rotated(dir, -angle); }
-    /// Returns a random direction that differs from straight up by at most `offsetDegree`.
+    /// Returns a random unit vector that points at most `offsetDegree` degrees away from straight up.
     static engine::Vector2 RandomDirection(float offsetDegree) { return RandomVelocity(1, {0, 1}, offsetDegree); }
-    /// Returns a vector of the length `velocity` whose direction differs from `dir` by at most `offsetDegree`. If `dir` is zero, up is used.
+    /// Returns a random vector of the length `velocity`, at most `offsetDegree` degrees away from `dir`. If `dir` is zero, up is used.
     static engine::Vector2 RandomVelocity(float velocity, engine::Vector2 dir, float offsetDegree);
-    /// Returns a vector of the length `velocity`, turned from `dir` by 75 degrees. `side`: 0 left, -1 random, any other right.
+    /// Returns a vector of the length `velocity`, 75 degrees to one side of `dir`. `side`: 0 for left, -1 for random, any other value for right.
     static engine::Vector2 RandomStarVelocity(float velocity, engine::Vector2 dir, int side);
     static float AngleBetweenVectors(engine::Vector2 from, engine::Vector2 to) { return -engine::SignedAngle(from, to); }
 };

@@ -13,15 +13,15 @@ class BaseBrick;
 
 struct HitContext {
     bool isStar = false;
-    int comboAdd = 0;  ///< combo points that this hit adds; set when the combo is counted
-    int hitCount = 0;  ///< the battle's combo points before this hit; a hit that is caused by another hit copies the value from it
+    int comboAdd = 0;  ///< combo points that this hit adds; set by `GameManager::AddCombo`
+    int hitCount = 0;  ///< combo points of the volley before this hit; a hit by a skill or by wind copies the value from the hit that caused it
     DamageType damageType = DamageType::None;
     HitDir hitDir = HitDir::None;
     ElementType elementType = ElementType::None;
     engine::Ref<BaseBall> ball;
     engine::Ref<BaseBrick> brick;
     engine::Vector2 hitPoint;
-    engine::Vector2 hitDirection;  ///< unit vector
+    engine::Vector2 hitDirection;  ///< unit vector: the ball's direction of flight before the hit; zero if a skill hits
     engine::Vector2 gridPoint;     ///< centre of the cell that was hit; a brick can cover several cells
 };
 

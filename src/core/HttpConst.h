@@ -1,4 +1,4 @@
-// The addresses of the game server. If `ip` is empty, the game runs without a server: it sends no requests, and takes the time from the device.
+// The URLs of the game server. If `ip` is empty, the game runs without a server: no request leaves the device, and the device tells the time.
 #pragma once
 
 #include <string>
@@ -18,9 +18,9 @@ public:
     static std::string queryRankUrl() { return Url("query_rank", GetRankPort()); }
     static std::string paymentUrl() { return Url("query_not_shipped_payment", 52940); }
 
-    static int GetRandomPort();  ///< a random port of the game server, 52000 to 52039
+    static int GetRandomPort();  ///< returns a random one of the game server's ports, 52000 to 52039
     static int GetRankPort() { return 52910; }
-    /// Returns the address from which a file with newer levels can be downloaded.
+    /// Returns the URL from which the game downloads `file`, which contains newer levels.
     static std::string contentUrl(std::string_view file) { return Url(file, 52900); }
     static int GetServerId();
     static const std::string& GetServerName();

@@ -1,4 +1,4 @@
-// Texts by key, in the selected locale.
+// The game's texts by their keys, in the selected language.
 #pragma once
 
 #include <string>
@@ -19,11 +19,11 @@ public:
                                 *ChooseBuff = "SKILL_CHOOSE_TOOLTIP", *GameNotOpen = "GAME_NOTOPEN";
 
     static std::string GetTextByKey(std::string_view key) { return Texts().Get(key); }
-    /// Converts a number from the English form to that of the selected language: "1,234.5" becomes "1.234,5" in German.
+    /// Converts a number from the English notation to that of the selected language: "1,234.5" becomes "1.234,5" in German.
     static std::string Number(const std::string& english);
     static bool IsChinese() { return Texts().Selected() == "zh-Hans"; }
     static bool IsEnglish() { return Texts().Selected() == "en"; }
-    /// Returns the texts of all locales in content/texts, which are loaded at the first use. The first locale is "en".
+    /// Returns the texts of all languages, which are loaded from content/texts at the first call. English is the fallback for missing texts.
     static engine::LocalTexts& Texts();
 };
 

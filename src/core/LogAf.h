@@ -1,4 +1,4 @@
-// Reports events for attribution, under the names that the publisher expects.
+// Reports events for attribution (to learn which advert has brought a player), under the names that the publisher expects.
 #pragma once
 
 #include <string>
@@ -11,12 +11,12 @@ namespace Vantorel {
 
 inline void LogAfCommon(std::string_view name) { PlatformPort::Get().Track(name); }
 inline void LogAfTest(std::string_view name) { PlatformPort::Get().Track("ts_" + std::string(name)); }
-/// Reports that the player is about to use an aid (a special action in a battle) from his bag.
+/// Reports that the player has pressed the button of an aid (a special action in a battle), even if he can't use the aid now.
 inline void LogAfProp(PropTypeNew prop) {
     constexpr std::string_view NAMES[] = {"", "aim", "universal", "rocked", "intobe", ""};
     LogAfTest(NAMES[static_cast<int>(prop)]);
 }
-/// Reports that the player has asked for an advert. `place`: "shop", "double", "re", "circuit" or "talent".
+/// Reports that the player has pressed a button that shows an advert. `place` names the button: "shop", "double", "re", "circuit" or "talent".
 inline void LogAfClickAd(std::string_view place) { LogAfTest("viewad_" + std::string(place)); }
 /// Reports a press on a tab of the home screen: "home", "shop", "event", "skin" or "fuben".
 inline void LogAfClick(std::string_view tab) { LogAfTest("click" + std::string(tab)); }

@@ -1,7 +1,7 @@
-// The interface by which code below the screens opens panels and sends them requests.
+// The interface by which the rules of the game, which don't know the panel classes, open panels and send them requests.
 //
-// `ScenePanelPort` in src/ui/game implements it and installs itself. Without it, as in tests of the rules, no panel can be opened and
-// requests are ignored, so a battle never waits for a panel that does not exist.
+// `ScenePanelPort` in src/ui/game implements the interface and installs itself. Without an implementation, as in tests of the rules, no panel can be
+// opened and requests are ignored. So a battle never waits for a panel that does not exist.
 #pragma once
 
 #include <functional>
@@ -15,10 +15,10 @@
 
 namespace Vantorel {
 
-/// The names of all panels.
+/// The ids of all panels.
 struct PanelIds {
-    /// Widgets of the battle's scene that can be addressed like panels: the pause menu, the bar of the level's progress, the remaining
-    /// bricks.
+    /// Ids of three widgets in the battle's scene that `PanelPort` treats like panels: the pause menu, the progress bar of the level, and the list of
+    /// bricks that the player still has to destroy.
     static constexpr const char *GAME_SETTLEMENT = "GameSettlement", *PROGRESS_SLIDER = "ProgressSlider", *REMAIN_GRID = "RemainGrid";
     static constexpr const char *ACCOUNT_PANEL = "AccountPanel", *CHOOSE_PANEL = "ChoosePanel", *GAME_TISHI_PANEL = "GameTishiPanel",
                                 *MAIN_PANEL = "MainPanel", *GAME_PANEL = "GamePanel", *PAUSE_PANEL = "PausePanel", *SETUP_PANEL = "SetupPanel",
@@ -37,24 +37,24 @@ struct PanelIds {
                                 *CHOOSE_RECORD_PANEL = "ChooseRecordPanel";
 };
 
-/// Base of the data that panels are opened with. Each panel has its own type, see PanelInfos.h.
+/// Base of the data that a panel gets when it is opened. Each panel that needs data has a type of its own, see PanelInfos.h.
 struct BaseInfo {
     virtual ~BaseInfo() = default;
 };
 
-/// Requests to an open panel, sent with `PanelPort::Tell`. Each panel only knows some of them and ignores the others.
+/// Requests to an open panel, sent with `PanelPort::Tell`. Each panel handles only some of them and ignores the others.
 enum class PanelRequest {
-    Refresh,         ///< show the current state: buttons, energy, lists
-    Idle,            ///< show what belongs between two turns of a battle
-    Hide,            ///< close a panel that offers a choice, without an answer of the player
-    HideAll,         ///< hide the whole battle display
-    CloseAdButton,   ///< hide the button that offers an advert, after a battle
-    GenerateLevels,  ///< rebuild the buttons of the levels on the map
+    Refresh,  ///< update everything that the panel shows
+    Idle,  ///< show the buttons that the player needs between two shots
+    Hide,  ///< hide the panel that offers buffs, although the player has not picked one
+    HideAll,  ///< hide everything that the battle's panel shows
+    CloseAdButton,  ///< hide the button that offers an advert in the result panel of a battle
+    GenerateLevels,  ///< create the level buttons of the map anew
     SwitchToHome,
     CheckBadges,
-    PlayCoin,     ///< animate the number of coins
-    ClearBuffs,   ///< empty the row that shows the player's buffs
-    StartBattle,  ///< remove what is left of the last battle, because a new one begins
+    PlayCoin,  ///< animate the displayed number of coins
+    ClearBuffs,  ///< remove all buffs from the row that shows the player's buffs
+    StartBattle,  ///< not used
 };
 
 class PanelPort {
@@ -62,32 +62,32 @@ public:
     virtual ~PanelPort() = default;
 
     static PanelPort& Get();
-    /// Sets the port that `Get` returns. Null restores the default port, which has no panels.
+    /// Sets the port that `Get` returns, without taking ownership. Null restores the default port, which has no panels.
     static void Install(PanelPort* port);
 
-    /// Opens a panel. Returns false if that is not possible: the caller must then go on without the panel's answer.
+    /// Opens a panel. Returns false if it can't open or has nothing to show. The caller must then go on without waiting for the panel.
     [[nodiscard]] virtual bool OpenUI(std::string_view /*id*/, std::shared_ptr<BaseInfo> /*info*/ = nullptr) { return false; }
     /// Closes a panel. A no-op if it isn't open.
     virtual void CloseUI(std::string_view /*id*/) {}
-    /// Closes everything that covers the battle's display, the pause menu included. For the start of a new battle.
+    /// Closes the pause menu and all panels above the battle's own panel. Called when a battle starts.
     virtual void ClearBattleUI() {}
     /// Whether the game has a panel with this id, open or not.
     virtual bool HasPanel(std::string_view /*id*/) { return false; }
-    /// Whether the panel is open.
+    /// Whether the panel is open, even if it is hidden.
     virtual bool HasUIIns(std::string_view /*id*/) { return false; }
     /// Whether the panel is open and visible.
     virtual bool IsActive(std::string_view /*id*/) { return false; }
-    /// Whether `AccountPanel` is open and offers to revive.
+    /// Whether a panel is open that offers to revive the defeated character.
     virtual bool HasReviveOffer() { return false; }
-    /// Shows a short floating hint for `time` seconds. `translate`: the content is a text key.
+    /// Shows a short text that floats over the screen for `time` seconds. If `translate` is true, `content` is the key of the text.
     virtual void OpenFlyHint(std::string_view /*content*/, bool /*translate*/, float /*time*/) {}
-    /// Shows a hint on the ground of the field. `key`: its entry in `GuideConfig`.
+    /// Shows a hint on the field of the battle. `key`: the hint's key in `GuideConfig::bgHintSettings`. A no-op if there is no such key.
     virtual void AddBackgroundHint(std::string_view /*key*/) {}
-    /// Opens the screen that a task leads to (`TaskEntry::Link`).
+    /// Leads the player to the panel with the id `link`: closes the panels that cover it, and opens those through which he would get there.
     virtual void GoToPanel(std::string_view /*link*/) {}
-    /// Sends a request to a panel. A no-op if it isn't open.
+    /// Sends a request to a panel. A no-op if the panel isn't open, except for `PanelRequest::CheckBadges`.
     virtual void Tell(std::string_view /*id*/, PanelRequest /*request*/) {}
-    /// Returns the position in the world where flying coins end. Without a display, that is the top left corner of the field.
+    /// Returns the world position to which collected coins fly: the display of the player's coins or, without a UI, the top left corner of the field.
     virtual engine::Vector3 CoinTarget() { return {-3.5f, 6.5f}; }
 };
 

@@ -1,6 +1,7 @@
-// The interface by which the game uses the publisher's services: login, records on the server, adverts, analytics, downloads.
+// The interface by which the game uses the publisher's services: login, player records on the server, rankings, adverts, analytics, downloads.
 //
-// `PlatformClient` implements it, and the app installs that at its start. Without it, as in most tests, nobody is logged in and nothing is sent.
+// `PlatformClient` implements the interface, and the app installs it when it starts. Without an implementation, as in most tests, nobody is logged in
+// and nothing is sent.
 #pragma once
 
 #include <functional>
@@ -26,7 +27,7 @@ public:
     static PlatformPort& Get();
     static void Install(PlatformPort* port);
 
-    /// Initialises the publisher's libraries. Called once, while the first scene is created.
+    /// Initialises the publisher's libraries. Called once, when the first scene is created.
     virtual void Init() {}
 
     // --- Account ---
@@ -34,11 +35,11 @@ public:
     virtual std::string Pid() { return {}; }
     virtual std::string Username() { return "Unknown"; }
     virtual bool HasLogin() { return false; }
-    /// Starts the login. When it is complete, `ArchiveUtil::OnLoginFinished` is called.
+    /// Starts the login, and returns immediately. When the player is logged in, `ArchiveUtil::OnLoginFinished` is called.
     virtual void Login() {}
-    /// Starts the logout. When it is complete, the panel of the settings is refreshed, if it is open.
+    /// Starts the logout, and returns immediately. When the player is logged out, the settings panel is refreshed if it is open.
     virtual void Logout() {}
-    /// Returns the two-letter code of the player's country; "null" as long as it is not known.
+    /// Returns the two-letter code of the player's country, or the text "null" if the country is not known.
     virtual std::string Country() { return "null"; }
     virtual void OpenAccountCentre() {}
     virtual void OpenUserAgreement() {}
@@ -48,17 +49,18 @@ public:
     virtual void UpdatePlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}
     virtual void QueryPlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}
 
-    /// Sends the player's new score to the rankings. `time`: trusted UTC seconds.
+    /// Sends the player's new score to the ranking of this type of level. `time`: time of the trusted clock, in UTC seconds.
     virtual void UpdateRankData(LevelType /*type*/, int /*value*/, int /*time*/) {}
 
     // --- Adverts ---
     virtual void LoadAd(int /*type*/, int /*rewardType*/, std::string /*message*/) {}
 
     // --- Attribution and analytics ---
-    virtual void Track(std::string_view /*event*/) {}  ///< reports an event for attribution; core/LogAf.h has the names
+    virtual void Track(std::string_view /*event*/) {}  ///< reports an event for attribution; see core/LogAf.h
     virtual void ReportScreen(std::string_view /*type*/) {}  ///< reports that the player has reached a screen: "LoginUI" or "Load"
     virtual void StartBattle() {}
-    virtual void LogBattleRound() {}  ///< call it at the end of a round, before the round's counts are reset
+    /// Reports the round that is ending. Must be called before the counters of the round are reset.
+    virtual void LogBattleRound() {}
     virtual void LogBattleFinish(GameState /*state*/) {}
     virtual void LogGuidTaskStart(std::string_view /*guide*/) {}
     virtual void LogGuidTaskFinish(std::string_view /*guide*/) {}
@@ -70,7 +72,7 @@ public:
     virtual void LogStaminaChanged(int /*change*/, std::string_view /*reason*/) {}
 
     // --- Downloads into the data folder ---
-    /// Downloads a file. `onComplete` is called with its full local path and its path relative to the data folder.
+    /// Downloads a file into the data folder. `onComplete` is called with the absolute path of the file and with `relativePath`.
     virtual void Download(std::string /*url*/, std::string /*relativePath*/, std::function<void(std::string, std::string)> /*onComplete*/,
                           std::function<void()> onFailure) {
         if (onFailure) onFailure();

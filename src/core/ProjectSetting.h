@@ -1,4 +1,4 @@
-// Settings of the running app, which are not saved. Command-line options set some of them.
+// Settings of the running program. They are not saved. Some can be set by command-line options.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -6,15 +6,16 @@
 namespace Vantorel {
 
 struct ProjectSetting {
-    // True until the first brick of this type has appeared since the game was started.
+    // For each of these types of bricks: true until the first one appears after the start of the program. A short text then explains it.
     bool isFirstShowSlimeBrick = true, isFirstShowAddBallBrick = true, isFirstShowAroundBreakBrick = true, isFirstShowClockBrick = true,
          isFirstShowStarBrick = true, isFirstShowSurpriseBrick = true, isFirstShowDialBrick = true, isFirstPowerBrick = true,
          isFirstVirusBrick = true;
     GameMode gameMode = GameMode::NormalMode;
-    bool generatedLevels = false;  ///< whether battles in the normal mode, too, play generated rows of bricks instead of the selected level
+    bool generatedLevels = false;  ///< whether battles in `GameMode::NormalMode` also play generated rows of bricks, not the selected level
     EffectQuality effectQuality = EffectQuality::High;
     bool defaultUnlockAll = false;
-    /// Disables all requests to the server, and accepts saves whose hash is wrong.
+    /// Keeps the player record on this device: it is neither uploaded to the server nor compared with the copy there. Also accepts a record whose
+    /// hash is wrong.
     bool offline = false;
 
     static constexpr bool skipMenuScene = true, showMainPanel = true, openVitality = true;

@@ -1,4 +1,4 @@
-// Rotates its object around the object's own y axis, like a coin that spins on its edge.
+// Rotates an object steadily around its own y axis, like a coin that spins on its edge.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -7,7 +7,7 @@ namespace Vantorel {
 
 class RotateSelf final : public engine::Component {
 public:
-    float rotateSpeed = 0;  ///< degrees a second
+    float rotateSpeed = 0;  ///< degrees per second
 
     void OnFrame() override;
     FIELDS(rotateSpeed)

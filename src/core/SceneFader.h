@@ -1,4 +1,4 @@
-// Covers the screen with a colour during a change of scene. It survives the change, is independent of pauses, and destroys itself after `FadeIn`.
+// Covers the screen with a colour while the scene changes. Survives the change, also runs during a pause, and destroys itself after `FadeIn`.
 #pragma once
 
 #include "engine/base/Color.h"
@@ -12,9 +12,9 @@ class SceneFader : public engine::Component {
 public:
     static SceneFader& Make();
 
-    /// Fades from the scene to the colour, in `time` seconds.
+    /// Fades from the scene to the colour within `time` seconds.
     engine::Routine FadeOut(float time, engine::Color color);
-    /// Fades from the colour to the scene, then destroys the fader.
+    /// Fades from the colour to the scene within `time` seconds, then destroys the fader.
     engine::Routine FadeIn(float time, engine::Color color);
 
     void OnCreated() override;

@@ -1,5 +1,5 @@
-// Adapts the camera on its object to the shape of the screen. The design is for 1080 x 1920 pixels. On taller screens the camera shows the
-// design's full width, and more at the top and bottom; on wider ones it shows more at the sides.
+// Adapts the camera on the same object to the aspect ratio of the screen. Scenes are designed for 1080 x 1920 pixels. On a taller screen the camera
+// shows the same width of the scene, and more at the top and bottom. On a wider screen it shows the same height, and more at the sides.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -8,7 +8,7 @@ namespace Vantorel {
 
 class ScreenFit final : public engine::Component {
 public:
-    /// Returns the height of the visible part of the world, relative to that on a screen of 1080 x 1920 pixels; at least 1.
+    /// Returns the factor by which the camera shows more of the world's height than on a screen of 1080 x 1920 pixels; at least 1.
     static float Zoom();
 
     void OnCreated() override;
@@ -16,7 +16,7 @@ public:
     FIELDS()
 
 private:
-    float size_ = 0;  ///< the camera's size on a screen of 1080 x 1920 pixels
+    float size_ = 0;  ///< `Camera::size` for a screen of 1080 x 1920 pixels
 };
 
 }  // namespace Vantorel

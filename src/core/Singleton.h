@@ -1,7 +1,7 @@
-// Managers: one instance of each kind, reached through `Instance()`.
+// Base classes of managers: components of which only one instance exists, reached through `Instance()`.
 //
-// The first instance stays; a later one destroys its own object in `OnCreated`. A persistent manager (derived from `PersistentSingleton`)
-// survives scene changes, and its `OnFirstAwake` is called once in the process.
+// If a second instance is created, it destroys its own object in `OnCreated`. A manager that derives from `PersistentSingleton` survives scene
+// changes, and its `OnFirstAwake` is called only once in the process.
 #pragma once
 
 #include "engine/base/Statics.h"
@@ -12,11 +12,11 @@ namespace Vantorel {
 template <class T>
 class Singleton : public engine::Component {
 public:
-    /// Returns the manager; null before it was created and after it was destroyed. Never creates one.
+    /// Returns the manager; null before it is created and after it was destroyed.
     static T* Instance() { return m_Instance.Get(); }
     static bool IsInitialized() { return Instance() != nullptr; }
 
-    /// Makes this the manager that `Instance` returns, or destroys its object if there already is one. Overrides must call this first.
+    /// Makes `Instance` return this manager. If there already is another one, destroys this manager's object instead. Overrides must call this first.
     void OnCreated() override {
         if (m_Instance && m_Instance != static_cast<T*>(this)) {
             engine::Destroy(&GetObject());
@@ -48,7 +48,7 @@ public:
     }
 
 protected:
-    /// Called when the first instance is created, only once in the process. For set-up that must not be repeated.
+    /// Override it for initialisation that must happen only once in the process. Called when the first instance is created.
     virtual void OnFirstAwake() {}
 
 private:

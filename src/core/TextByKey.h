@@ -1,5 +1,5 @@
-// Shows the text with this key, in the selected language, in the text component on the same object. For the engine's own texts, which don't
-// belong to the UI framework.
+// Makes the text component on the same object show the text `key` in the selected language. For the engine's text components (`TextRenderer` and
+// `CanvasText`); widgets of the UI framework find their translations themselves.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// Random choices for the game's rules. All of them draw from `engine::GameRandom()`, so one draw more or less changes everything that is
-// drawn later.
+// Random choices for the game's rules. All of them take their random numbers from `engine::GameRandom()`. So one call more or less changes the
+// results of all later calls.
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@ namespace Vantorel {
 struct Utils {
     static bool RandomTrue(float rate) { return engine::GameRandom().Value() < rate || rate >= 1; }
 
-    /// Shuffles the elements from the index `start` to the end, in place.
+    /// Shuffles the elements of `list` from the index `start` to the end, in place.
     template <class T>
     static std::vector<T>& RandomList(std::vector<T>& list, int start = 0) {
         for (int i = static_cast<int>(list.size()) - 1; i >= start; --i) {
@@ -25,14 +25,14 @@ struct Utils {
         return list;
     }
 
-    /// Returns a random element. The list must not be empty.
+    /// Returns a random element of `list`, which must not be empty.
     template <class T>
     static const T& RandomSelect(const std::vector<T>& list) {
         return list[static_cast<size_t>(engine::GameRandom().Range(0, static_cast<int>(list.size())))];
     }
 
-    /// Returns a random element; `getWeight` returns an integer weight for each. If all weights are 0, all elements are equally likely.
-    /// Null if the list is empty.
+    /// Returns a random element of `list`; null if the list is empty. `getWeight` returns the weight of an element as an integer. Without any weight,
+    /// all elements are equally likely.
     template <class T, class F>
         requires std::is_invocable_r_v<int, F, const T&>
     static const T* RandomSelect(const std::vector<T>& list, F&& getWeight) {
@@ -46,7 +46,8 @@ struct Utils {
         return &list.back();
     }
 
-    /// Returns a random element; `weights` has a weight for each. Null, with an error in the log, if the lengths differ or the list is empty.
+    /// Returns a random element of `list`. `weights` contains one weight for each element. Returns null and logs an error if the list is empty or
+    /// `weights` has another length.
     template <class T>
     static const T* RandomSelect(const std::vector<T>& list, const std::vector<float>& weights) {
         if (list.size() != weights.size() || list.empty()) {
@@ -65,11 +66,11 @@ struct Utils {
     static std::string GetStreamingAssetFilePath(std::string_view fileName);
 };
 
-/// A random trigger with a pseudo-random distribution: its chance starts low after each success and grows with each failure. So there are no long
-/// series of successes or failures, while on average it succeeds with the given probability.
+/// Makes random decisions without long series of successes or failures: after a success the chance is low, and it grows with each failure. On
+/// average, decisions succeed with the probability that `Init` gets.
 class PRDRandom {
 public:
-    /// Sets the average probability. If it is unchanged, the failures since the last success still count.
+    /// Sets the average probability. If it has changed, the chance starts low again, as after a success.
     void Init(float probability);
     bool PRDRoll();
 
@@ -80,8 +81,8 @@ private:
     float p = 0, c = 0;
 };
 
-/// Computes by how much the chance of a `PRDRandom` grows with each attempt. `GetPRDC` rounds the probability down to whole percents and
-/// reads the result from a table; `CFromP` computes it, and `PFromC` is the inverse function.
+/// Computes by how much the chance of a `PRDRandom` grows with each failure. `CFromP` computes this number from the average probability, and `PFromC`
+/// is the inverse function. `GetPRDC` is faster: it reads the number from a table, for a probability rounded down to whole percents.
 class PRDMap {
 public:
     static float GetPRDC(float probability);
@@ -89,8 +90,8 @@ public:
     static float PFromC(float constant);
 };
 
-/// Chooses the elements of star bricks: each about equally often, and never the same one twice in a row. `PutElement` gives an element back whose
-/// brick is gone.
+/// Chooses an element for each new star brick: one that few star bricks on the field have, and never the same one twice in a row. Call `PutElement`
+/// when a star brick leaves the field.
 class ElementRandomPool {
 public:
     static void InitPool();

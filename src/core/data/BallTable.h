@@ -14,12 +14,12 @@ struct BallConfig {
     OverrideElementConfig<TemplateRef> ballEffect;  ///< visual effect that follows the ball
     OverrideElementConfig<EffectPair> ballHitEffectPair;
     OverrideElementConfig<ValueMaker> ballHitDamage;
-    OverrideElementConfig<float> ballVelocity;  ///< units a second
+    OverrideElementConfig<float> ballVelocity;  ///< speed in units per second
     FIELDS(ballEffect, ballHitEffectPair, ballHitDamage, ballVelocity)
 };
 
 struct SkillConfig {
-    OverrideElementConfig<TemplateRef> selfEffect;  ///< shown on balls and bricks that have this skill
+    OverrideElementConfig<TemplateRef> selfEffect;  ///< visual effect on balls and bricks that have this skill
     OverrideElementConfig<EffectPair> playEffect;
     OverrideElementConfig<ValueMaker> playDamage;
     FIELDS(selfEffect, playEffect, playDamage)
@@ -29,18 +29,19 @@ struct BombConfig : SkillConfig {
     FIELDS_AND(SkillConfig, bigEffect)
 };
 struct LaserConfig : SkillConfig {
-    OverrideElementConfig<EffectPair> laserEffect;  ///< the laser's beam
+    OverrideElementConfig<EffectPair> laserEffect;  ///< beam of the laser
     FIELDS_AND(SkillConfig, laserEffect)
 };
 struct SplitConfig : SkillConfig {
     OverrideElementConfig<EffectPair> splitPlay;
     int ballCount = 2, ballCountWithBuff = 4;
-    float withSkillProbability = 0;  ///< chance, 0 to 1, that a ball from a split gets a skill of its own
+    /// Probability, 0 to 1, that a ball from a split gets the bomb skill; likewise for the laser skill. Only applies if a buff has enabled it.
+    float withSkillProbability = 0;
     FIELDS_AND(SkillConfig, splitPlay, ballCount, ballCountWithBuff, withSkillProbability)
 };
 
 struct BallTable : engine::DataAsset {
-    BallConfig ball, drill;  ///< settings of plain balls, and of star balls
+    BallConfig ball, drill;  ///< settings of plain balls (`ball`) and star balls (`drill`)
     BombConfig bomb;
     LaserConfig laser;
     SplitConfig split;

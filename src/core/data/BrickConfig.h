@@ -1,4 +1,4 @@
-// The designers' settings for each kind of brick: pictures, effects, sounds, flashes, shields, and the numbers that only this kind needs.
+// The designers' settings for each type of brick: sprites, effects, sounds, flashes, shields, and the values that only this type needs.
 #pragma once
 
 #include <algorithm>
@@ -20,51 +20,51 @@ using ByLevel = OverrideLevelConfig<T>;
 template <class T>
 using ByBackground = OverrideLevelConfig<OverrideBackgroundConfig<T>>;
 
-/// The looks of a flash, as keywords of its shader: full colour, a wave through slime, light from above, a growing ring.
+/// The looks of a flash: even, moving stripes, brighter towards the top, a growing ring. The names are keywords of the shader "flash".
 enum class BrickHitEffect : int32_t { _BRICKFLASH_ON = 0, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End };
 ENUM_NAMES(BrickHitEffect, _BRICKFLASH_ON, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End)
 
-/// How a brick flashes when it is hit. The caller keeps an `amount`, which falls from 1 at the hit to 0 at the end of the flash.
+/// Settings of a brick's flash, for example when it is hit. The caller keeps the state of the flash: a number that falls from 1 to 0.
 struct HitFlashConfig {
     engine::Curve flashCurve;
-    float flashSpeed = 0;  ///< speed of the flash, in units of the curve's time per second; 0: no flash
+    float flashSpeed = 0;  ///< a flash lasts 1 / `flashSpeed` seconds; 0: no flash
     engine::Color flashColor;
     ByLevel<BrickHitEffect> effectType;
 
-    /// Returns the settings that nearly all kinds of bricks use for their flash.
+    /// Returns the default settings of the flash with which bricks react to a hit.
     static HitFlashConfig OfHits() {
         return {.flashCurve = {{{0, 1, 0, -3.3f}, {0.3f, 0, -3.3f, 0}, {1, 0, 0, 0}}}, .flashSpeed = 5, .flashColor = {1, 1, 1, 0.35f}};
     }
-    /// Returns the length of a flash in seconds; 0 if there is none.
+    /// Returns the duration of the flash in seconds; 0 if there is no flash.
     float FlashTime() const { return flashSpeed > 0 ? std::min(flashCurve.LastTime(), 1.0f) / flashSpeed : 0; }
-    /// Sets colour and look of the flash in a material with the shader "flash".
+    /// Sets the colour and the look of the flash in `material`, whose shader must be "flash".
     void InitMaterial(engine::Material& material) const;
-    /// Lets `seconds` of the flash pass: reduces `amount` and updates the material. Called every frame.
+    /// Advances the flash by `seconds`: reduces `amount`, which falls from 1 to 0, and updates the material. Call it in every frame of the flash.
     void FlashUpdate(engine::Material& material, float seconds, float& amount) const;
     FIELDS(flashCurve, flashSpeed, flashColor, effectType)
 };
 
 struct BrickShieldConfig {
-    DamageTypeCondition condition;  ///< the hits whose damage the shield reduces, by `damageFix`
+    DamageTypeCondition condition;  ///< selects the hits whose damage the shield changes by `damageFix`
     BrickDamageFix damageFix;
-    DamageTypeCondition weakCondition;  ///< the hits that the shield is weak to, for which `weakDamageFix` applies instead; checked first
+    DamageTypeCondition weakCondition;  ///< selects the hits to which `weakDamageFix` applies instead of `damageFix`
     BrickDamageFix weakDamageFix;
-    bool weakBrokenShield = false;  ///< a hit that the shield is weak to also breaks it
+    bool weakBrokenShield = false;  ///< whether hits that fulfil `weakCondition` break the shield
     EffectPair shieldEFfect, shieldBrokenEFfect;
-    EffectPair shieldBeHit{.Audio = {"brick/hit"}};  ///< replaces the brick's `hitEffect` while it has the shield
+    EffectPair shieldBeHit{.Audio = {"brick/hit"}};  ///< effect of a hit while the brick has the shield; replaces the brick's `hitEffect`
     FIELDS(condition, damageFix, weakCondition, weakDamageFix, weakBrokenShield, shieldEFfect, shieldBrokenEFfect, shieldBeHit)
 };
 
 struct BrickConfig {
-    bool isProp = false;       ///< the brick is collected, not killed
-    bool canEliminate = true;  ///< the brick is removed after it has hurt the character in the last row
+    bool isProp = false;  ///< whether the brick is a prop, which is collected instead of killed
+    bool canEliminate = true;  ///< whether the brick disappears after it has hurt the character from the last row
     ByBackground<SpriteRef> picture;
     ByLevel<EffectPair> hitEffect{{.Audio = {"brick/hit"}}}, dieEffect;
     ByLevel<HitFlashConfig> hitFlash{HitFlashConfig::OfHits()};
     bool hasInitShield = false;
     BrickShieldConfig initShield;
     engine::SoundPath shieldBreak, skillSound;
-    ByBackground<int> descriptionID;  ///< text key of the name; that of the description is higher by 10000
+    ByBackground<int> descriptionID;  ///< text key of the name; the key of the description is greater by 10000
 
     virtual ~BrickConfig() = default;
     std::string Name() const { return TextOf(descriptionID.Value().Value()); }
@@ -78,7 +78,7 @@ private:
 };
 
 struct SimpleBrickConfig : BrickConfig {
-    ByBackground<SpriteRef> strongPicture;  ///< shown while the brick has a shield
+    ByBackground<SpriteRef> strongPicture;  ///< sprite of the brick while it has a shield
     FIELDS_AND(BrickConfig, strongPicture)
 };
 struct AddBallBrickConfig : BrickConfig {
@@ -95,7 +95,7 @@ struct SurpriseBrickConfig : BrickConfig {
 };
 struct SlimeBrickConfig : BrickConfig {
     ByLevel<engine::SoundPath> slimeSplit;
-    SpriteRef splitPicture;  ///< picture of the slimes that a slime splits into
+    SpriteRef splitPicture;  ///< sprite of the small slimes into which a slime splits
     int addCoin = 0;
     FIELDS_AND(BrickConfig, slimeSplit, splitPicture, addCoin)
 };
@@ -115,8 +115,8 @@ struct StarBrickConfig : BrickConfig {
 struct DialBrickConfig : BrickConfig {
     ByLevel<engine::SoundPath> invalidHitAudio;
     ByLevel<TemplateRef> invalidHitEffect;
-    ByLevel<HitFlashConfig> invalidHitFlash;  ///< flash of a hit on the brick's hard side, which does no damage
-    SpriteRef steel;  ///< picture of the brick's hard edge, which is at the bottom; the double dial also has one on the right
+    ByLevel<HitFlashConfig> invalidHitFlash;  ///< flash when a ball hits a hard side, and so does no damage
+    SpriteRef steel;  ///< sprite of the hard sides: the bottom, and for `DialDoubleBrick` also the right; the game rotates it
     FIELDS_AND(BrickConfig, invalidHitAudio, invalidHitEffect, invalidHitFlash, steel)
 };
 struct DialDoubleBrickConfig : DialBrickConfig {};
@@ -130,7 +130,7 @@ struct VirusBrickConfig : BrickConfig {
                summonHealthPercent)
 };
 struct PowerBrickConfig : BrickConfig {
-    ByLevel<SpriteRef> circuitPicture;  ///< picture of the brick while the battle is inside the circuit world of chapter 3
+    ByLevel<SpriteRef> circuitPicture;  ///< sprite of the brick while the battle is in the circuit world of chapter 3
     FIELDS_AND(BrickConfig, circuitPicture)
 };
 struct ValveBrickConfig : BrickConfig {
@@ -147,7 +147,7 @@ struct AddAbilityBrickConfig : BrickConfig {
     FIELDS_AND(BrickConfig, ballAddAbilityEffect, enterEffect, maxUseTime, selfEffect, mathSelfEffectAdd, mathSelfEffectMinus, mathAdd, mathMinus,
                signs)
 };
-/// Settings of big bricks, such as bosses, which flash for a while as they die.
+/// Settings of big bricks, such as bosses. These have an entrance of their own, and flash while they die.
 struct BodyBrickConfig : BrickConfig {
     HitFlashConfig dieFlash;
     ByLevel<EffectPair> enterEffect;
@@ -192,11 +192,11 @@ struct PumpkinBossBrickConfig : BaseBossBrickConfig {
     FIELDS_AND(BaseBossBrickConfig, shieldSelf, shieldSpawn, shieldDisappear, shieldOn, shieldOff, shieldHit)
 };
 struct CactusBrickConfig : BrickConfig {
-    float healRate = 0;  ///< share of its full hit points, 0 to 1, that the brick heals with each of its actions
+    float healRate = 0;  ///< fraction of its initial hit points, 0 to 1, that the brick heals in each round
     FIELDS_AND(BrickConfig, healRate)
 };
 
-/// The template of a kind of brick, and the numbers by which its hit points grow (`BrickInfo::CaltFinalHp`).
+/// The template of a type of brick, and the coefficients with which `BrickInfo::CaltFinalHp` computes its hit points.
 struct BrickData {
     BrickType type = BrickType::None;
     TemplateRef Prefab;
@@ -232,9 +232,9 @@ struct BrickTable : engine::DataAsset {
     CactusBrickConfig cactus;
     BrickConfig ninja, potion, laser, jump, bat, undead, tomb;
     BaseBossBrickConfig vexarBoss, laserBoss, spiderBoss, brainBoss;
-    std::vector<BrickData> bricks;  ///< one entry for each type of brick; the index is the value of `BrickType`
+    std::vector<BrickData> bricks;  ///< one entry for each `BrickType`, whose value is the index
 
-    /// Returns the settings of a type of brick; null if `type` is `None` or `End`.
+    /// Returns the settings of a type of brick; null for `None` and `End`.
     const BrickConfig* GetConfig(BrickType type) const;
     const BrickData* GetData(BrickType type) const;
 

@@ -1,5 +1,5 @@
-// All that is needed to create a brick: its kind, cell and hit points, what it drops, and how it behaves. Layouts create such records, and
-// so do bricks that split or summon others. The saved state of a battle contains one for each brick.
+// Everything that is needed to create a brick: its type, cell and hit points, what it drops, and how it behaves. Level layouts create such records,
+// and so do bricks that split or summon others. The saved state of a battle contains one for each brick.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -10,22 +10,22 @@ namespace Vantorel {
 class BaseBrick;
 
 struct BrickInfo {
-    /// The row in which new bricks enter the field.
+    /// The row of the field in which the new bricks of a round usually appear.
     static constexpr int ENTRY_ROW = 2;
 
     BrickType brickType = BrickType::None;
-    int row = 0, col = 0;  ///< from 1; row 1 is at the top, column 1 at the left
-    float hpOffset = 0;    ///< factor by which `CaltFinalHp` multiplies the hit points
-    float coinOffset = 0;  ///< number of coins that the brick may drop
-    float coinDrop = 0;    ///< chance, 0 to 1, that the brick drops its coins
+    int row = 0, col = 0;  ///< cell of the field, counted from 1: row 1 is at the top, column 1 at the left
+    float hpOffset = 0;    ///< factor for the hit points that `CaltFinalHp` computes
+    float coinOffset = 0;  ///< number of coins that are seen when the brick drops coins; together they are worth 1 coin
+    float coinDrop = 0;    ///< probability, 0 to 1, that the brick drops coins when it dies
     bool canHeal = true;
     float finalHp = 0;
     float energyDrop = 0;
-    bool canMove = true;  ///< the brick moves down with the others after each turn
-    bool inGrid = true;  ///< the brick occupies its cell
-    bool destroyOtherBrick = false;  ///< may replace another brick in its cell
+    bool canMove = true;  ///< whether the brick moves down after each shot
+    bool inGrid = true;  ///< whether the brick occupies its cell; if not, another one can be there, too
+    bool destroyOtherBrick = false;  ///< whether the new brick destroys a brick that is already in its cell
     bool skillAddToBall = false;
-    bool isFinalBoss = false;  ///< the death of the last such brick wins the level
+    bool isFinalBoss = false;  ///< whether the death of this boss wins the level; if other bosses are alive, that of the last one does
     bool clearOnNoBoss = false;
     DebuffType debuffType = DebuffType::None;
     int debuffRound = 0;
@@ -34,11 +34,11 @@ struct BrickInfo {
     BrickShape shape = BrickShape::None;
     BallChangeType ballChange = BallChangeType::None;
     int ballChangeNum = 0;
-    float moveTime = 0;  ///< seconds in which the brick swings from its cell to `offset`, then as long back; 0: it stays at `offset`
+    float moveTime = 0;  ///< the brick swings between its cell and `offset`, in so many seconds each way; 0: it stays at `offset`
     engine::Vector3 offset, scale{1, 1, 1};
 
-    /// Whether `finalHp` is exact, because it comes from a brick on the field. Otherwise a bonus for the character's strength is added to it. This
-    /// flag is not saved: code that loads a saved battle must set it.
+    /// If false, `BaseBrick::Init` adapts `finalHp` to the character's strength and to buffs. Set it if that has already happened, because `finalHp`
+    /// comes from another brick. The flag is not saved: code that loads a saved battle must set it.
     bool isFinalHpExact = false;
 
     BrickInfo() = default;
@@ -47,10 +47,10 @@ struct BrickInfo {
     BrickInfo(BrickType type, int atRow, int column, float hpFactor, float dropChance, float coins)
         : brickType(type), row(atRow), col(column), hpOffset(hpFactor), coinOffset(coins), coinDrop(dropChance) {}
     BrickInfo(BrickType type, int atRow, int column, float hitPoints) : brickType(type), row(atRow), col(column), finalHp(hitPoints) {}
-    /// Describes the current state of a brick on the field.
+    /// Describes a brick on the field as it is now, except that `finalHp` contains its initial hit points.
     explicit BrickInfo(const BaseBrick& brick);
 
-    /// Sets `finalHp` for a brick in a generated row, from the numbers in `BrickData`.
+    /// Computes `finalHp` for a brick in a generated row, from the coefficients in `BrickData`.
     void CaltFinalHp(int layerHp, int levelCount);
 
     FIELDS(brickType, row, col, hpOffset, coinOffset, coinDrop, canHeal, finalHp, energyDrop, canMove, inGrid, destroyOtherBrick, skillAddToBall,

@@ -1,5 +1,5 @@
-// A designer's description of a brick, for placement events (MapEvent.h) and for endless and bonus runs (levels/SubLevelConfig.h). `GetBrickInfo`
-// makes the brick's record from it.
+// A designer's settings for a new brick, in placement events (MapEvent.h) and in endless and bonus runs (levels/SubLevelConfig.h). `GetBrickInfo`
+// turns them into a `BrickInfo`, from which the brick is created.
 #pragma once
 
 #include "core/data/BrickInfo.h"
@@ -8,7 +8,7 @@ namespace Vantorel::SubLevel {
 
 struct SubLevelBrickRTSetting {
     BrickType brick = BrickType::None;
-    float hpMul = 0, hpBase = 1;  ///< the brick has `hpBase` + `hpMul` x the round's hit points
+    float hpMul = 0, hpBase = 1;  ///< the hit points of the brick are `hpBase` + `hpMul` x those of the round
     float energyDrop = 1;
     bool canMove = false, inGrid = true, canHeal = true;
     ElementType element = ElementType::None;
@@ -23,7 +23,7 @@ struct SubLevelBrickRTSetting {
     int debuffRound = 0;
 
     float FinalHp(float roundHp) const { return hpBase + hpMul * roundHp; }
-    /// Returns the data that is needed to create the brick. `pos`: row and column.
+    /// Returns the data from which the brick is created. `pos`: row and column. `roundHp`: usual hit points of bricks in this round.
     BrickInfo GetBrickInfo(engine::Vector2Int pos, float roundHp) const;
 
     FIELDS(brick, hpMul, hpBase, energyDrop, canMove, inGrid, canHeal, element, skill, skillAddToBall, destroyOtherBrick, isFinalBoss, shape,

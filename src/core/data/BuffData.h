@@ -1,4 +1,4 @@
-// A buff that the player holds, with its level and count; and `BuffDict`, a collection of them. What buffs do is in BuffTable.h.
+// `BuffData` is a buff that the player has, with its level and count. `BuffDict` is a collection of such buffs. BuffTable.h tells what buffs do.
 #pragma once
 
 #include "core/data/BuffTypes.h"
@@ -13,22 +13,21 @@ struct IconText;
 
 struct BuffData {
     int id = 0;
-    int level = 0;  ///< from 0
+    int level = 0;  ///< counted from 0
     int count = 0;
 
-    /// Returns the buff as one number for saves. Only correct for counts up to 99 and levels up to 999.
+    /// Returns the buff as one number, for the player record. Only correct for counts up to 99 and levels up to 999.
     int SaveKey() const { return id * 100000 + level * 100 + count; }
     static BuffData LoadKey(int key) { return {key / 100000, key % 100000 / 100, key % 100}; }
 
-    const BuffEntity* entity() const;             ///< the buff's entry in the table; null, with an error in the log, if the id is unknown
-    const BuffTemplateInst* inst() const;         ///< what the buff does at its level
+    const BuffEntity* entity() const;             ///< returns the buff's entry in the table; if there is none, logs an error and returns null
+    const BuffTemplateInst* inst() const;         ///< returns what the buff does at its level; null if the table lacks the buff
     IconText description() const;
     Classify mainTag() const;
     Classify allTags() const;
-    /// Returns the `Rarity` with which the buff is shown when the player can choose it. The rarity follows the level; epic buffs, which have a single
-    /// level, show as legendary.
+    /// Returns the `Rarity` with which the buff is offered to the player: `Legend` for epic buffs, otherwise the buff's level as a `Rarity` value.
     int RarityInRogue() const;
-    /// Raises the buff by one level (not by `num`), if the table has at least `num` more levels.
+    /// Raises the buff by one level (not by `num`), if it has at least `num` more levels.
     BuffData& Upgrade(int num);
 
     bool operator==(const BuffData&) const = default;
@@ -39,10 +38,11 @@ struct BuffDict {
     engine::OrderedMap<int, BuffData> buffs;
 
     const BuffData* Find(int id) const { return buffs.Find(id); }
-    /// Adds a buff. If the buff is already there, its count grows and its level stays.
+    /// Adds a buff. If the collection already contains this buff, only its count grows, and its level stays.
     void AddBuff(const BuffData& data);
     void RemoveBuff(const BuffData& data);
-    /// Adds a buff. If the buff is already there, it gets the higher of the two levels and its count stays.
+    /// Adds a buff. If the collection already contains this buff, raises it to the level of `data`, and its count stays. Logs an error if the buff
+    /// already has that level or a higher one.
     void AddBuffOrUpgradeTo(const BuffData& data);
 
     auto begin() const { return buffs.begin(); }

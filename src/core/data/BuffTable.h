@@ -1,4 +1,4 @@
-// The table of all buffs: their levels, tags, rarity and texts. Loaded once, constant from then on.
+// The table of all buffs: what they do at each level, their tags, rarities and texts. The table is loaded once and never changes.
 #pragma once
 
 #include <memory>
@@ -12,19 +12,19 @@
 
 namespace Vantorel {
 
-/// What a buff does at one level. The derived types are in combat/BuffKinds.h.
+/// Base of the records that describe what a buff does at one level. The derived types are in combat/BuffKinds.h.
 struct BuffTemplateInst : engine::PolymorphicRecord {
     std::string comment;
     TriggerType triggerType = TriggerType::None;
     FIELDS(comment, triggerType)
 };
 
-/// The tags of a buff, and the conditions under which the player may be offered it.
+/// The tags of a buff, and which tags the player's other buffs must have before this buff is offered to him.
 struct TagInfo {
     Classify self = Classify::None;
-    Classify required = Classify::None;     ///< the player must hold a buff with each of these tags
-    Classify requiredMax = Classify::None;  ///< for each of these tags, the player's line of buffs must be complete but for its epic buff
-    Classify exclude = Classify::None;      ///< the player must not hold a buff with any of these tags
+    Classify required = Classify::None;     ///< for each of these tags, the player must have a buff
+    Classify requiredMax = Classify::None;  ///< for each of these tags, the levels of the player's buffs with the tag must add up to at least 6
+    Classify exclude = Classify::None;      ///< the player must not have a buff with any of these tags
 
     Classify mainTag() const;
     bool CanUse(Classify current, Classify max) const { return Any(current & required) && !Any(requiredMax & ~max) && !Any(current & exclude); }
@@ -35,49 +35,50 @@ struct BuffEntity {
     int ID = 0;
     std::string comments;
     int maxLevel = 0;
-    std::vector<std::shared_ptr<BuffTemplateInst>> buff;  ///< what the buff does at each level
+    std::vector<std::shared_ptr<BuffTemplateInst>> buff;  ///< what the buff does at each level; the index is the level
     TagInfo tag;
     OwnerGroup owner = OwnerGroup::None;
     Vantorel::Rarity rarity = Vantorel::Rarity::Normal;
     IconTextKey descriptionKey;
-    std::vector<std::vector<FormatInfo>> formatInfo;  ///< the numbers in the detail text, for each level
+    std::vector<std::vector<FormatInfo>> formatInfo;  ///< the numbers in the detail text; the first index is the level
 
     IconText Description(int level) const;
 
-    /// Returns the detail text with the numbers of all levels, as in "5/10/15".
+    /// Returns the detail text of the buff with the numbers of all levels, as in "5/10/15".
     std::string GetAllLevelHighLightDetail() const { return GetAllLevelHighLightSelfDetail(-1, "lime", "lime"); }
-    /// Returns the detail text with the numbers of all levels, those of `level` in the colour `highlight`.
+    /// Returns the detail text of the buff with the numbers of all levels, as in "5/10/15". The number of `level` has the colour `highlight`.
     std::string GetAllLevelHighLightSelfDetail(int level, std::string_view highlight, std::string_view other) const;
-    /// Returns the detail text with the numbers of `level` and of the next level.
+    /// Returns the detail text of the buff with the numbers of `level` and of the next level, as in "5->10".
     std::string GetCurToNextDetail(int level, std::string_view oldColor, std::string_view newColor) const;
 
     FIELDS(ID, comments, maxLevel, buff, tag, owner, rarity, descriptionKey, formatInfo)
 };
 
 struct BuffTb {
-    GlobalGroup global;  ///< base values of the modifiers with which a battle begins, such as attack and health
+    GlobalGroup global;  ///< values of the modifiers, such as attack and health, before anything changes them
     engine::OrderedMap<int, BuffEntity> buffs;
 
     const engine::OrderedMap<int, BuffEntity>& Buffs() const { return buffs; }
     const BuffEntity* GetBuff(int id) const;
     const BuffTemplateInst* GetBuffInst(const BuffData& buff) const;
     IconText GetBuffDescription(const BuffData& buff) const;
-    /// Returns the buffs whose `owner` is exactly this group, in the order of the table.
+    /// Returns all buffs whose `owner` is exactly `group`, in the order of the table.
     std::vector<const BuffEntity*> GetBuffs(OwnerGroup group) const;
 
-    /// Starts to decode the table on a worker thread. The first call of `Inst` waits until it is ready.
+    /// Starts to decode the table on a worker thread. `Inst` waits until the table is ready.
     static void Load();
     static const BuffTb& Inst();
     FIELDS(global, buffs)
 };
 
 struct BuffUtils {
-    static constexpr Classify mainTag{1023};  ///< mask of the main tags
+    static constexpr Classify mainTag{1023};  ///< mask of the main tags, see `Classify`
     /// Returns all tags, sorted by value.
     static const std::vector<Classify>& AllTags();
-    /// Returns the tags of the elements and skills whose names occur in a text.
+    /// Returns the tags of all elements and skills whose English names occur in `input`.
     static Classify TagByString(std::string_view input);
-    /// Draws the buffs and debuffs that a level begins with. No two of them share a tag. The same seed gives the same ones.
+    /// Draws the buffs (up to `buffCnt`) and debuffs (up to `debuffCnt`) with which a level begins. No two of them share a tag. The same seed always
+    /// gives the same result.
     static std::vector<BuffData> SelectLevelEntry(int seed, int buffCnt, int debuffCnt);
 };
 

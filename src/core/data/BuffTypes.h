@@ -1,4 +1,4 @@
-// Enumerations for buffs: the event that triggers a buff, its tags, and where players get it.
+// Enumerations for buffs: the event that triggers a buff, the tags of a buff, and where players get it.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -7,9 +7,9 @@ namespace Vantorel {
 
 enum class TriggerType : int32_t {
     None = 0,
-    Once = 1,  ///< no event: changes modifiers such as attack and health as long as the player holds the buff
+    Once = 1,  ///< no event: the buff changes modifiers, such as attack, as long as the player has it
     Hit = 2,
-    HitDamage = 3,  ///< when the damage of a hit is computed
+    HitDamage = 3,  ///< triggered when the damage of a hit is computed
     HitCombo = 4,
     BrickKill = 5,
     RoundEnd = 6,
@@ -19,7 +19,7 @@ enum class TriggerType : int32_t {
     StartNiceCombo = 10,
     CollectProp = 11,
     SkillOrElement = 12,
-    AddBall = 13,  ///< when `BallManager` puts a volley together
+    AddBall = 13,  ///< triggered when `BallManager` decides which balls the next volley consists of
     BrickKillOrCollectProp = 14,
     OnSelectBuff = 15,
     OnEvolution = 16,
@@ -33,7 +33,7 @@ ENUM_NAMES(TriggerType, None, Once, Hit, HitDamage, HitCombo, BrickKill, RoundEn
            CollectProp, SkillOrElement, AddBall, BrickKillOrCollectProp, OnSelectBuff, OnEvolution, OnCrit, OnShieldBroken, BeforeSkillPlay,
            OnBrickHealing, End)
 
-/// Tags of a buff. The first ten, up to `Split`, are main tags: they form the lines of buffs that a player can collect.
+/// Tags of a buff. The first ten, from `Normal` to `Split`, are main tags. The buffs with the same main tag form a line, which players can complete.
 enum class Classify : int32_t {
     None = 0,
     Normal = 1,

@@ -1,4 +1,4 @@
-// Parts of designers' settings: conditions that a hit must fulfil, and how a shield changes a hit's damage.
+// Parts of the designers' settings: conditions that a hit must fulfil, and how a shield changes the damage of a hit.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -8,19 +8,20 @@ namespace Vantorel {
 
 struct HitContext;
 
-/// A condition that a hit must fulfil. Buffs use further types, in combat/Conditions.h.
+/// Base of the conditions that a hit must fulfil. More of them, for buffs, are in combat/Conditions.h.
 struct HitCondition : engine::PolymorphicRecord {
     virtual bool isTrue(const HitContext* hit) const = 0;
 };
 
-/// A condition on `HitContext::damageType`: it must have all flags of `hasFlag`, at least one of `include`, and none of `exclude`.
+/// Is true if `HitContext::damageType` has all flags of `hasFlag`, at least one of `include`, and none of `exclude`. Never true without `include`.
 struct DamageTypeCondition : HitCondition {
     DamageType hasFlag = DamageType::None, include = DamageType::None, exclude = DamageType::None;
     bool isTrue(const HitContext* hit) const override;
     FIELDS(hasFlag, include, exclude)
 };
 
-/// How much damage a shield lets through: a factor and a maximum, for plain damage and for damage that is a share of the brick's hit points.
+/// How a shield changes damage: `...Rate` is a factor, `...Limit` a maximum. `Percent...` is for damage that is a fraction of the brick's hit points,
+/// `Normal...` for other damage.
 struct BrickDamageFix {
     float NormalDamageRate = 1, PercentDamageRate = 1;
     float NormalDamageLimit = 1e9f, PercentDamageLimit = 1e9f;

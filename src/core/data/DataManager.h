@@ -1,5 +1,5 @@
-// Access to the designers' settings: one asset for each type, "Data/<type>"; and to the modifiers of the current run.
-// The types are only declared here. To read one, include its own header: so a change of a type recompiles only the code that uses it.
+// Access to the designers' settings, which are in one asset for each type, "Data/<type>"; and to the modifiers of the current battle.
+// The types are only declared here. To read the settings, include the header of their type. So a change of a type recompiles only code that uses it.
 #pragma once
 
 #include <memory>
@@ -26,11 +26,10 @@ public:
     static const ResourceConfig& resource();
     static const GuideConfig& guide();
     static const PriceConfig& price();
-    /// Loads all assets. Called at the start, so that errors in them are logged then and not in the middle of the game.
+    /// Loads all designers' settings. Called when the game starts, so that errors in them are logged then, and not during a battle.
     static void LoadAll();
 
-    /// The modifiers of the current battle, such as attack and health. They stay after the battle, because menus also read them; null before the
-    /// first battle.
+    /// The modifiers of the current battle, such as attack and health. Outside of battles those of the last battle; null before the first one.
     inline static std::shared_ptr<GlobalGroup> buffRT;
 };
 

@@ -1,4 +1,4 @@
-// A large table that is decoded on a worker while the game starts.
+// A large table that is decoded on a worker thread while the game starts.
 #pragma once
 
 #include <memory>
@@ -12,8 +12,8 @@
 
 namespace Vantorel {
 
-/// `Load` starts the decoding, and `Get` waits until it is done. `Get` throws `DataError` if the file is malformed; a missing file is
-/// logged and gives an empty table.
+/// Decodes a table on a worker thread. `Load` starts the decoding, and `Get` waits until it is done. `Get` throws `DataError` if the file is
+/// malformed. If the file is missing, an error is logged and the table is empty.
 template <class T>
 class DecodedTable {
 public:

@@ -1,4 +1,4 @@
-// Descriptions for screens: an icon, a name, and a text with up to five numbers; and how numbers are written.
+// Descriptions of items, buffs and the like for the UI: an icon, a name, and a text with up to five numbers. Also formats numbers for the UI.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@
 
 namespace Vantorel {
 
-/// A description whose texts are ready to be shown, in the selected language.
+/// A description of an item, buff or the like whose texts are already in the selected language.
 struct FinalDesc {
     engine::AssetRef<engine::Sprite> Icon;
     std::string Name, Description;
@@ -18,17 +18,18 @@ struct FinalDesc {
     bool operator==(const FinalDesc&) const = default;
 };
 
-/// Returns the short form of a number, such as "9999", "12.3K" or "1.2M".
+/// Returns a number in a short form, such as "9999", "12.3K" or "1.2M".
 std::string ShortNumber(float number);
-float ShownHitPoints(float hitPoints);  ///< returns the number that screens show for hit points or damage, which is larger than the rules' own
+/// Returns the number that the UI shows for hit points or damage: the value of the rules, multiplied by `GlobalConfig::damageShowRate`.
+float ShownHitPoints(float hitPoints);
 
-/// A number in a text, and how it is written.
+/// A number in a text, and how it is formatted.
 struct FormatInfo {
     enum class Type : int32_t {
-        MulAtk = 0,  ///< the number is multiplied by the character's attack, then written like damage (`ShownHitPoints`)
+        MulAtk = 0,  ///< the number is a factor of the character's attack: the text shows the resulting damage
         Percent = 1,
         Const = 2,
-        ConstWithFix = 3,  ///< the number is written like damage (`ShownHitPoints`)
+        ConstWithFix = 3,  ///< the number is damage or hit points: the text shows it as `ShownHitPoints`
     };
     float number = 0;
     FormatInfo::Type type = FormatInfo::Type::MulAtk;
@@ -39,20 +40,20 @@ struct FormatInfo {
 };
 ENUM_NAMES(FormatInfo::Type, MulAtk, Percent, Const, ConstWithFix)
 
-/// The keys of an icon and its texts. The icon's key is the path of its sprite.
+/// The keys of an icon, a name and a detail text. `IconKey` is the path of the sprite, the others are text keys.
 struct IconTextKey {
     std::string IconKey, NameKey, DetailKey;
 
     engine::AssetRef<engine::Sprite> Icon() const;
     std::string Name() const;
-    /// Returns the detail text with its gaps "{0}" to "{4}" filled. Gaps without a value become empty.
+    /// Returns the detail text with its placeholders "{0}" to "{4}" replaced by the values. Placeholders without a value disappear.
     std::string FormartDetail(std::vector<std::string> format = {}) const;
     FIELDS(IconKey, NameKey, DetailKey)
 };
 
 struct IconText {
     IconTextKey key;
-    std::vector<FormatInfo> formats;  ///< numbers for the gaps in the detail text; only the first five are shown
+    std::vector<FormatInfo> formats;  ///< numbers for the placeholders in the detail text, at most five
 
     engine::AssetRef<engine::Sprite> Icon() const { return key.Icon(); }
     std::string Name() const { return key.Name(); }
@@ -62,7 +63,7 @@ struct IconText {
     FIELDS(key, formats)
 };
 
-/// How screens show an item, a feature or an ability.
+/// The icon, texts and rarity with which the UI shows an item, a feature or an ability.
 struct ItemConfig {
     engine::AssetRef<engine::Sprite> Icon;
     std::string NameKey, DescriptionKey;

@@ -10,14 +10,14 @@ namespace Vantorel {
 
 struct BaseElementConfig {
     ValueMaker elementDamage;
-    EffectPair elementEffectPair;  ///< fire and ice: shown on a brick with the debuff; wind: the airflow; thunder: the strike
+    EffectPair elementEffectPair;  ///< fire, ice: effect on a brick with the debuff; wind: the airflow; thunder: the strike of lightning
     EffectPair weatherPreEffect, weatherEffect, weatherLoop, weatherEnd;
-    RandomRule weatherRule;  ///< decides for each brick whether the element's weather hits it
+    RandomRule weatherRule;  ///< decides for each brick on the field whether the element's weather hits it
     FIELDS(elementDamage, elementEffectPair, weatherPreEffect, weatherEffect, weatherLoop, weatherEnd, weatherRule)
 };
 
 struct FireConfig : BaseElementConfig {
-    EffectPair fireBurnEffect;  ///< shown on a burning brick each time it takes damage from the fire
+    EffectPair fireBurnEffect;  ///< effect on a burning brick each time the fire damages it
     int maxLayer = 0;
     FIELDS_AND(BaseElementConfig, fireBurnEffect, maxLayer)
 };
@@ -37,7 +37,7 @@ struct WindConfig : BaseElementConfig {
 
 struct ThunderConfig : BaseElementConfig {
     EffectPair thunderFire, thunderIce, bigThunder, bigThunderFire, bigThunderIce;
-    float reflectMul = 1.1f;  ///< factor of thunder's damage to burning and frozen bricks, if the player has the buff for that reaction
+    float reflectMul = 1.1f;  ///< factor for the damage of thunder to burning or frozen bricks, if a buff has enabled that reaction
 
     const EffectPair& Get(ElementType brickElement, int level) const {
         bool isBig = level >= 2;
@@ -56,7 +56,7 @@ struct ElementTable : engine::DataAsset {
     ValueMaker meltDamage;
     EffectPair meltEffect;
 
-    /// Returns the settings of an element; null if `element` is `None` or `End`.
+    /// Returns the settings of an element; null for `None` and `End`.
     const BaseElementConfig* GetConfig(ElementType element) const {
         switch (element) {
             case ElementType::Fire: return &fire;

@@ -1,5 +1,5 @@
-// The designers' settings for battles that do not belong to a single kind of ball, brick or element: tuning, sounds, effects; and the
-// settings of aids, hints and prices.
+// The designers' settings for battles that don't belong to a single type of ball, brick or element: rules, sounds, effects. Also the settings of
+// aids, hints and prices.
 #pragma once
 
 #include "core/data/BrickConfig.h"
@@ -7,35 +7,35 @@
 
 namespace Vantorel {
 
-/// One step in which a long volley gets faster.
+/// One of the steps in which the balls of a long volley get faster.
 struct AccelerateConfig {
-    float accelerateTime = 0;  ///< when the step begins, in seconds since the first ball
-    float accelerateZoom = 1;  ///< factor of the balls' speed
-    float damageZoom = 0;  ///< damage that is added to each hit, as a factor of the character's attack
+    float accelerateTime = 0;  ///< seconds from the start of the volley to this step
+    float accelerateZoom = 1;  ///< factor for the normal speed of the balls
+    float damageZoom = 0;  ///< extra damage of each hit, as a factor of the character's attack
     FIELDS(accelerateTime, accelerateZoom, damageZoom)
 };
 
 struct ComboNumberConfig {
     int comboNumber = 0;
     EffectPair comboEffectLoop, comboEffectEnd, comboHit;
-    float comboHitCD = 0;  ///< shortest time between two `comboHit`, in seconds
+    float comboHitCD = 0;  ///< minimum number of seconds between two plays of `comboHit`
     FIELDS(comboNumber, comboEffectLoop, comboEffectEnd, comboHit, comboHitCD)
 };
 
-/// When a volley is praised: it needs at least `minCombo` and `minKill`, and in addition `triggerCombo` or `triggerKill`.
+/// What a volley must reach to be praised ("nice"): both `minCombo` and `minKill`, and also `triggerCombo` or `triggerKill`.
 struct NiceShootCondition {
     int minCombo = 0, minKill = 0;
-    float triggerKill = 0;  ///< share of the bricks on the field that the volley has killed, 0 to 1
+    float triggerKill = 0;  ///< fraction of the bricks on the field, 0 to 1, that the volley must kill
     float triggerCombo = 0;
     FIELDS(minCombo, minKill, triggerKill, triggerCombo)
 };
 
 struct GlobalConfig : engine::DataAsset {
-    float damageShowRate = 1;  ///< factor by which screens show hit points and damage larger than they are in the rules
+    float damageShowRate = 1;  ///< the UI multiplies hit points and damage by this factor before it shows them
     int bonusRoundLimit = 0, extraHealth = 0;
     OverrideLevelConfig<int> endlessStageSwitchRound;
     float presentBallCount = 1, recycleShowCount = 0;
-    float launchVelocity = 0;  ///< speed of the simulated ball that draws the aiming line
+    float launchVelocity = 0;  ///< speed of the simulated ball whose path is the aiming line; must equal that of real balls
     float shootInterval = 0;
     DisturbanceMaker disturbance;
     int skillInterval = 0;
@@ -46,16 +46,16 @@ struct GlobalConfig : engine::DataAsset {
     std::vector<ComboNumberConfig> comboNumberConfigs;
     OverrideLevelConfig<OverrideBackgroundConfig<SpriteRef>> computerBg;
 
-    // Sound events.
+    // --- Sounds ---
     engine::SoundPath absorbBall, shootBall, hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning,
         endBGM, levelStart, levelEnd, hitPipe, hitValve, coinDrop, coinCollect, bonusClear, brickDown, bombBreaker, startAim, portalSwitch,
         absorbPipe, timeStop, blackHole, bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame, uiContinueGame,
         uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, uiBuffIcon, uiBuffTooltipHide, strongHint, weakHint,
         popupBoss, popupEspecial, popupFase;
     engine::OrderedMap<ElementType, engine::SoundPath> evolveSound;
-    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< sounds; `hitLevelWall` has one for each chapter
+    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< sounds; the index of `hitLevelWall` is the chapter, counted from 0
 
-    // Floating numbers and effects.
+    // --- Floating numbers and effects ---
     OverrideElementConfig<TemplateRef> damageNumber;
     TemplateRef criticalNumber, killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber,
         WindIceNumber;
@@ -77,13 +77,13 @@ struct GlobalConfig : engine::DataAsset {
            sightingLineEffect)
 };
 
-/// Settings of the character's energy, and of the aids (special actions in a battle) that are charged with it.
+/// Settings of the character's energy, and of the aids in `PropsType` (special actions of the player in a battle).
 struct PropsConfig : engine::DataAsset {
     float maxEnergy = 0, energyByRound = 0, energyByCombo = 0, energyByKill = 0, energyByProps = 0;
-    int evolutionLastTime = 0;  ///< number of rounds that the aid `PropsType::Evolution` lasts
-    /// Prices in coins of an aid's first, second, ... use in a level; the last price repeats.
+    int evolutionLastTime = 0;  ///< number of rounds for which the character stays evolved (`PropsType::Evolution`)
+    /// For each aid, the prices in coins of its first, second and further uses in one battle. The last price also applies to all later uses.
     engine::OrderedMap<PropsType, std::vector<int>> coinCost;
-    SubLevel::SubLevelMapEvent starEvent;  ///< the bricks that the aid `PropsType::Star` places
+    SubLevel::SubLevelMapEvent starEvent;  ///< places the star bricks of the aid `PropsType::Star`
 
     const std::vector<int>& CoinCost(PropsType type) const {
         static const std::vector<int> FREE;
@@ -97,11 +97,11 @@ struct PropsConfig : engine::DataAsset {
 struct HintSetting {
     TemplateRef hintTemplate;  ///< must have a `BaseHint` component
     int round = 0;
-    bool noCanvas = false;  ///< placed in the world, not on the canvas of the hints
+    bool noCanvas = false;  ///< whether the hint is placed directly in the scene, not on the canvas of the hints
     FIELDS(hintTemplate, round, noCanvas)
 };
 struct GuideConfig : engine::DataAsset {
-    engine::OrderedMap<std::string, HintSetting> bgHintSettings;  ///< hints by the key with which levels show them
+    engine::OrderedMap<std::string, HintSetting> bgHintSettings;  ///< the hints that levels can show; the key is the name that levels use
     FIELDS(bgHintSettings)
 };
 

@@ -73,7 +73,7 @@ int GlobalGroup::GetSpreadCnt(ElementType element) const {
 
 namespace {
 
-/// The reaction of two elements, and the modifier that says whether a run has it.
+/// The reaction of two elements, and the modifier that enables it.
 struct Reaction {
     DamageType made;
     ElementType one, other;

@@ -1,7 +1,7 @@
 // The modifiers of a battle: attack, health, critical hits, energy, the rules and levels of elements and skills, and so on.
 //
-// Three steps make them: the buff table holds the base values (`BuffTb::global`); `CharacterManager` adds the character's abilities to a copy; and
-// `BuffManager` adds the held buffs to a copy of that. Battles read the result: `DataManager::buffRT`.
+// They are computed in three steps: the buff table contains the base values (`BuffTb::global`); `CharacterManager` adds the character's abilities to
+// a copy; and `BuffManager` adds the player's buffs to a copy of that. Battles read the result: `DataManager::buffRT`.
 #pragma once
 
 #include "core/data/TriggerRule.h"
@@ -10,40 +10,42 @@ namespace Vantorel {
 
 struct GlobalGroup {
     float atk = 0, hp = 0, critRate = 0, critDamage = 0;
-    float energyRate = 0;     ///< factor for all energy that the character gains
-    int initBall = 0;         ///< number of balls in addition to those of the level
-    float damageOnSkill = 0;  ///< bonus to the attack while the character is evolved (`PropsType::Evolution`); not against bosses
+    float energyRate = 0;     ///< factor for the energy that the character gains
+    int initBall = 0;         ///< number of balls that the player has in addition to those of the level
+    float damageOnSkill = 0;  ///< increase of the attack while the character is evolved, such as 0.5 for 50 %; not against bosses
 
-    // Elements of balls: the rule by which a ball gets the element, and the element's effects. `...Strong`, `...Big` and `...Explore` are
-    // the levels of the elements.
+    // --- Elements of balls ---
+    /// Decides at each hit of a fire ball whether its element takes effect. `iceBall`, `thunderBall` and `windBall` do so for the others.
     RandomRule fireBall = Nothing();
-    int fireLayer = 0, fireRound = 0;  ///< most layers of burning on a brick, and the rounds that they last
-    int fireThunderSpread = 0;         ///< how often in a round thunder can jump to the same burning brick
-    int fireStrong = 0;
+    int fireLayer = 0, fireRound = 0;  ///< maximum number of layers of fire that hits put on a brick, and the rounds for which they burn
+    int fireThunderSpread = 0;         ///< how often in a round lightning can jump to the same burning brick
+    int fireStrong = 0;  ///< level of the element fire; `iceStrong`, `thunderBig` and `windExplore` are those of the others
     RandomRule iceBall = Nothing();
     int iceLayer = 0, iceRound = 0, iceThunderSpread = 0, iceStrong = 0;
     RandomRule thunderBall = Nothing();
-    float thunderMul = 0;  ///< damage of thunder for each mark that it has left on the brick
-    int thunderMulCnt = 0;  ///< most marks that thunder can leave on a brick
+    float thunderMul = 0;  ///< factor for the damage of thunder
+    int thunderMulCnt = 0;  ///< maximum of a second factor for the damage of thunder, which grows with each strike on the same brick in a round
     int thunderBig = 0;
     RandomRule windBall = Nothing();
     float windSize = 0, windLength = 0;
     int windExplore = 0;
 
-    // Skills of balls: the rule by which a ball gets the skill, and the skill's level.
+    // --- Skills of balls ---
+    /// Decides at each hit of a ball with a bomb whether the bomb goes off. `laserRule` and `splitRule` do the same for the other skills.
     RandomRule bombRule = Nothing();
-    int bombBig = 0;
+    int bombBig = 0;  ///< level of the bomb; `laserCross` and `doubleSplit` are those of the other skills
     RandomRule laserRule = Nothing();
     int laserCross = 0;
     RandomRule splitRule = Nothing();
     int doubleSplit = 0, splitCnt = 0;
 
-    int accLevel = 0;  ///< number of speed-up steps (`GlobalConfig::accelerateConfigs`) that a volley has from its beginning
-    int hitCombo = 0, elementCombo = 0, skillCombo = 0;  ///< combo points for a hit, a reaction of elements, a skill
-    int reflactCnt = 0;  ///< number of rebounds that the aiming line shows
-    int initSkill = 0;  ///< how many more buffs the player can choose at the start of a battle, in addition to those of the level
+    // --- Others ---
+    int accLevel = 0;  ///< number of speed-up steps (`GlobalConfig::accelerateConfigs`) that each volley takes immediately
+    int hitCombo = 0, elementCombo = 0, skillCombo = 0;  ///< combo points for a hit by a ball, a reaction of two elements, and a hit by a skill
+    int reflactCnt = 0;  ///< number of rebounds after which the aiming line ends
+    int initSkill = 0;  ///< number of buffs that the player picks at the start of a battle, in addition to those that the level grants
     float healReduce = 0, hurtPlayerMul = 0, brickHpMul = 0;
-    /// Reactions of two elements; above 0: the reaction is enabled.
+    /// Reactions of two elements, such as fire on a frozen brick. A reaction is enabled if its number is above 0.
     int fireOnIce = 0, windOnFire = 0, windOnIce = 0, thunderOnFire = 0, thunderOnIce = 0;
 
     void Add(const GlobalGroup& other);
@@ -54,12 +56,12 @@ struct GlobalGroup {
     const RandomRule* GetRule(SkillType skill) const;
     const RandomRule* GetRule(ElementType element) const;
     int GetSpreadCnt(ElementType element) const;
-    /// Whether a reaction of two elements is enabled, such as `DamageType::Melt`.
+    /// Whether `reaction`, a reaction of two elements such as `DamageType::Melt`, is enabled.
     bool CheckReflect(DamageType reaction) const;
-    /// Whether the reaction of these two elements is enabled. Their order does not matter.
+    /// Whether the reaction of these two elements is enabled. The order of the arguments does not matter.
     bool CheckReflect(ElementType one, ElementType other) const;
 
-    /// Returns a rule that never triggers: the default of all rules in this struct.
+    /// Returns a rule that never triggers. All rules in this struct have it as their default.
     static RandomRule Nothing() { return RandomRule().Clear(); }
 
     FIELDS(atk, hp, critRate, critDamage, energyRate, initBall, damageOnSkill, fireBall, fireLayer, fireRound, fireThunderSpread, fireStrong, iceBall,
@@ -71,15 +73,15 @@ private:
     void AddTimes(const GlobalGroup& other, int sign);
 };
 
-/// Balls that a buff adds to a volley.
+/// The balls that a buff adds to each volley.
 struct AddBallGroup {
     bool randomElement = false;
     ElementType element = ElementType::None;
     bool randomSkill = false;
     SkillType skill = SkillType::NoneSkill;
     int cnt = 0;
-    float mul = 0;  ///< balls added for each ball of the volley
-    float skillMul = 0, elementMul = 0;  ///< copies added for each ball with a skill, and for each with an element
+    float mul = 0;  ///< number of balls that are added for each of the player's own balls
+    float skillMul = 0, elementMul = 0;  ///< copies of each ball with a skill, and of each with an element, among the balls from buffs
 
     AddBallGroup Mul(float factor) const;
     FIELDS(randomElement, element, randomSkill, skill, cnt, mul, skillMul, elementMul)

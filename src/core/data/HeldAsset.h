@@ -1,11 +1,12 @@
-// Loads an asset at its first use and keeps it until the program ends.
+// Loads an asset when it is first used, and keeps it until the program ends.
 #pragma once
 
 #include "engine/scene/Assets.h"
 
 namespace Vantorel {
 
-/// Use only one path for each type: later calls return the first asset. Returns an empty asset, with an error in the log, if it can't be loaded.
+/// Returns the asset of type `T`. Always pass the same path for a type: later calls return the asset of the first one. If the asset can't be loaded,
+/// logs an error and returns an empty one.
 template <class T>
 const T& HeldAsset(const char* path) {
     static engine::AssetRef<T> held;

@@ -1,8 +1,8 @@
 // A placement event: a designer's description of bricks that are placed on the field together.
 //
-// It works in one of two ways. With a range (`useRandomRange`), random kinds of bricks are placed in a list of cells. With a layout, each
-// cell has its own brick; or cells belong to groups (`useGroup`), and each group places a limited number of bricks in random cells of its
-// own. A layout is written by hand or generated (`useDynamic`).
+// It works in one of two ways. With a range (`useRandomRange`), bricks of random types are placed in a list of cells. With a layout (`mapLayout`),
+// each cell has its own brick; or the cells belong to groups (`useGroup`), and each group places a limited number of bricks in random cells of the
+// group. A layout is written by hand or generated (`useDynamic`).
 #pragma once
 
 #include "core/data/BrickSetting.h"
@@ -13,26 +13,27 @@
 namespace Vantorel::SubLevel {
 
 struct SubLevelMapRange {
-    std::vector<engine::Vector2Int> selectPos;  ///< the cells, as row and column
+    std::vector<engine::Vector2Int> selectPos;  ///< the cells in which bricks are placed: x is the row, y the column
 
-    /// Returns the cell of the brick number `i`. The cells repeat if there are more bricks than cells.
+    /// Returns the cell for the brick with the index `i`. If there are more bricks than cells, starts again with the first cell.
     engine::Vector2Int SelectPos(int i) const { return selectPos.at(static_cast<size_t>(i) % selectPos.size()); }
     FIELDS(selectPos)
 };
 
 struct BrickGroupData {
-    int cnt = 0;  ///< most bricks that the group places at once
+    int cnt = 0;  ///< maximum number of bricks that the group places
     RandomList<SubLevelBrickRTSetting> brickList;
-    bool eachRandom = false;  ///< each brick of the group gets a new type from `brickList`; otherwise all get the same
-    bool useOverride = false;  ///< the settings of a cell replace those of the brick type that is drawn for it
+    bool eachRandom = false;  ///< whether each brick of the group gets the next type in `brickList`; otherwise all get the same type
+    /// Whether the settings of a cell (hit points, `canMove`, `destroyOtherBrick`, `offset`) replace those in `brickList`.
+    bool useOverride = false;
     FIELDS(cnt, brickList, eachRandom, useOverride)
 };
 
 struct SubLevelMapEvent {
     /// One cell of a layout, with the brick that is placed there.
     struct BrickScript {
-        engine::Vector2Int pos;         ///< row and column, from 1
-        SubLevelBrickRTSetting script;  ///< settings of the brick; if its type is `None`, the cell stays empty, except in a generated layout
+        engine::Vector2Int pos;         ///< x is the row, y the column, both counted from 1
+        SubLevelBrickRTSetting script;  ///< settings of the brick; if its type is `None`, the cell stays empty (unless the layout is generated)
         bool canMove = false, destroyOtherBrick = false;
         float mulHp = 1;
         engine::Vector3 offset;
@@ -45,20 +46,21 @@ struct SubLevelMapEvent {
 
     bool useRandomRange = false;
     SubLevelMapRange range;
-    std::vector<SubLevelBrickRTSetting> bricks;  ///< for `useRandomRange`: types of bricks, of which one is drawn for each brick
-    int cnt = 1;  ///< for `useRandomRange`: number of bricks, unless the caller passes another one
-    bool useDynamic = false;  ///< the layout is generated from `genArgs`
+    std::vector<SubLevelBrickRTSetting> bricks;  ///< for `useRandomRange`: settings of bricks; one of them is drawn for each new brick
+    int cnt = 1;  ///< for `useRandomRange`: number of bricks
+    bool useDynamic = false;  ///< whether `DynamicGenerateGroup` generates the layout, from `genArgs`
     GenArgs genArgs;
     bool useGroup = false;
     engine::OrderedMap<int, BrickGroupData> group;
     std::vector<BrickScript> mapLayout;
 
-    /// Returns the bricks to place. `count`: number of bricks if `useRandomRange` is set; 0 stands for `cnt`.
+    /// Returns the bricks to place. `roundHp`: usual hit points of bricks in this round. `count`: number of bricks, or 0 for `cnt`; only used with
+    /// `useRandomRange`.
     std::vector<BrickInfo> GetInfoList(float roundHp, int count);
-    /// Generates a new layout if `useDynamic` is set. The same seed gives the same layout; 0 gives a random one.
+    /// Generates a new layout; a no-op unless `useDynamic` is set. The same seed always gives the same layout, and 0 gives a random one.
     void DynamicGenerateGroup(float difficulty, int seed);
-    /// Makes all groups place bricks of the types `kinds`, each group at most `most` bricks. In a generated layout all bricks of a group get the same
-    /// type, otherwise each gets a new one.
+    /// Replaces the groups by new ones that place bricks with the settings `kinds`, at most `most` bricks for each group. In a generated layout all
+    /// bricks of a group get the same settings.
     void ResetGroup(const std::vector<SubLevelBrickRTSetting>& kinds, int most);
     FIELDS(useRandomRange, range, bricks, cnt, useDynamic, genArgs, useGroup, group, mapLayout)
 

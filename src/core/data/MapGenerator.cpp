@@ -74,7 +74,8 @@ private:
         }
     }
 
-    /// Returns the number of bricks for an area of so many cells. If that rounds to 0, one brick is placed with a chance of one half.
+    /// Returns the number of bricks for an area with this number of cells. If it rounds to 0, the area still gets one brick with a chance of one
+    /// half.
     int BrickCount(int cells) {
         float share = args_.brickPercentage;
         if (!args_.enableDetailedArgs) share = std::clamp(0.3f + 0.15f * (args_.difficultyMultiplier - 1) + (random_.Value() - 0.5f) / 5, 0.2f, 0.9f);
@@ -85,7 +86,7 @@ private:
 
     int Groups() const { return args_.enableDetailedArgs ? args_.brickGroupNumber : std::clamp(Rounded(args_.difficultyMultiplier), 2, 5); }
 
-    /// Returns the factor of the hit points for a row. The higher the row, the stronger its bricks: the player has more time to hit them.
+    /// Returns the factor for the hit points of bricks in a row. Bricks nearer to the top have more, because the player has more time to hit them.
     float HitPoints(int row) {
         float height = 1 - static_cast<float>(row + 1) / static_cast<float>(args_.yRange.y + 1);
         if (args_.enableDetailedArgs) return 2 * height * args_.brickHp;

@@ -1,6 +1,6 @@
-// Generates the layout of a wave: which cells get a brick, how strong each brick is, and which group it belongs to.
+// Generates the layout of a wave of bricks: which cells get a brick, how many hit points each brick has, and which group it belongs to.
 //
-// The kinds of bricks are not chosen here: `SubLevelMapEvent` gives each group its kind.
+// The types of the bricks are not chosen here: `SubLevelMapEvent` chooses one for each group.
 #pragma once
 
 #include <array>
@@ -11,15 +11,15 @@
 namespace Vantorel::SubLevel {
 
 struct GenArgs {
-    bool useRandomSeed = false;  ///< uses `seed`, so that the same seed gives the same map; otherwise each map is random
+    bool useRandomSeed = false;  ///< if true, the same `seed` always gives the same layout; if false, each layout is random
     int seed = 0;
-    /// Area, number of bricks, groups and hit points come from the fields below; otherwise from `difficultyMultiplier`.
+    /// Whether `yRange`, `xRange`, `brickPercentage`, `brickGroupNumber` and `brickHp` describe the layout. Otherwise `difficultyMultiplier` does.
     bool enableDetailedArgs = false;
-    float difficultyMultiplier = 1;    ///< about 1 to 5
-    engine::Vector2Int yRange{1, 10};  ///< first and last row. Hit points fall towards the last one, even without `enableDetailedArgs`
-    engine::Vector2Int xRange{1, 7};   ///< first and last column
+    float difficultyMultiplier = 1;  ///< difficulty of the layout, about 1 to 5; ignored if `enableDetailedArgs` is set
+    engine::Vector2Int yRange{1, 10};  ///< first and last row that get bricks; the hit points of bricks fall from the first to the last
+    engine::Vector2Int xRange{1, 7};  ///< first and last column that get bricks
     bool horizontalSymmetry = false, verticalSymmetry = false;
-    float brickPercentage = 0;  ///< share of the cells that get a brick, 0 to 1
+    float brickPercentage = 0;  ///< fraction of the cells, 0 to 1, that get a brick
     int brickGroupNumber = 1;
     float brickHp = 1;
     FIELDS(useRandomSeed, seed, enableDetailedArgs, difficultyMultiplier, yRange, xRange, horizontalSymmetry, verticalSymmetry, brickPercentage,
@@ -27,8 +27,8 @@ struct GenArgs {
 };
 
 struct TargetBrick {
-    float hp = 0;  ///< factor by which the round's hit points are multiplied for this brick
-    int group = 0;  ///< number of the brick's group, from 1; 0: the cell has no brick
+    float hp = 0;  ///< hit points of the brick, as a factor of the usual ones in its round
+    int group = 0;  ///< number of the brick's group, counted from 1; 0 if the cell has no brick
 };
 
 class MapGenerator {

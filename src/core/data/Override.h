@@ -1,6 +1,6 @@
-// Settings that can differ by chapter, background, element, shape or rarity: a default value, and a list of values that replace it if
-// `useOverride` is set. `GetValue` returns the value for an index, `Value` that for the current level. In content files, a plain value sets
-// just the default.
+// Settings whose value can depend on the chapter, the background, an element, a shape or a rarity. They have a default value, and a list of values
+// that replace it if `useOverride` is set. `GetValue` returns the value for an index, and `Value` the one for the current level. In content files, a
+// plain value can stand for the whole setting: then it is the default value.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-/// The chapter and the background of the current level, as indices from 0. The code that changes levels sets them. 0 outside of battles.
+/// The indices of the current chapter and its background, counted from 0. `LevelManager` sets them. Outside of battles both are 0.
 struct CurrentLook {
     static int& TemplateIndex();
     static int& BackgroundIndex();
@@ -82,7 +82,7 @@ template <class T>
 struct OverrideRogueData {
     T defaultValue{};
     bool useOverride = false;
-    std::vector<T> elementOverride = std::vector<T>(5);  ///< values by rarity
+    std::vector<T> elementOverride = std::vector<T>(5);  ///< one value for each `Rarity`, which is the index
 
     const T& GetValue(int index) const { return detail::Replaced(defaultValue, useOverride, elementOverride, index); }
     const T& Value() const { return defaultValue; }

@@ -1,4 +1,4 @@
-// A list that returns each of its elements once before it starts again: in their order, or shuffled anew each time.
+// A list that returns one element after the other, and starts again after the last: in the order of the list, or shuffled anew for each pass.
 #pragma once
 
 #include <vector>
@@ -11,25 +11,25 @@ namespace Vantorel {
 template <class T>
 class RandomList {
 public:
-    std::vector<T> list;  ///< the elements; changes take effect after `ResetAll`
+    std::vector<T> list;  ///< the elements; call `ResetAll` after a change
     bool randomOnInit = false;  ///< whether the elements are returned in random order
 
     RandomList() = default;
     explicit RandomList(std::vector<T> items, bool isShuffled = false) : list(std::move(items)), randomOnInit(isShuffled) {}
 
-    /// Returns the next element. The list must not be empty. The element is returned by reference, so that a `RandomList` inside it keeps
-    /// its position.
+    /// Returns the next element. The list must not be empty. The element is returned by reference, so that a `RandomList` inside it remembers its own
+    /// next element.
     T& GetNextValue() {
         CheckInit();
         if (next_ == dealt_.size()) ResetRandom();
         return dealt_.at(next_++);
     }
-    /// Starts again with the same elements, which are shuffled if `randomOnInit` is set.
+    /// Starts a new pass through the same elements, shuffled again if `randomOnInit` is set.
     void ResetRandom() {
         next_ = 0;
         if (randomOnInit) Utils::RandomList(dealt_);
     }
-    /// Takes over the changes of `list` and starts again.
+    /// Makes changes of `list` take effect, and starts a new pass.
     void ResetAll() {
         isFilled_ = false;
         CheckInit();

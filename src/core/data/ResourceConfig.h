@@ -1,4 +1,4 @@
-// Icons and texts for everything that screens show: items, features, abilities, skins, skills.
+// Icons and texts with which the UI shows items, features, abilities, skins and skills.
 #pragma once
 
 #include "core/data/BallTable.h"
@@ -10,7 +10,7 @@ namespace Vantorel {
 struct SkinConfig {
     TemplateRef prefab;
     ItemType itemType = ItemType::DefaultSkin;
-    BuffData skillBuff;  ///< the buff that the character has with this skin
+    BuffData skillBuff;  ///< the buff that the character has while he wears this skin
 
     const ItemConfig* config() const;
     std::string Description() const;
@@ -23,12 +23,12 @@ struct ResourceConfig : engine::DataAsset {
     engine::OrderedMap<UpgrageType, ItemConfig> abilityInfo;
     engine::OrderedMap<CharacterSkin, SkinConfig> skinInfo;
     engine::OrderedMap<CharacterSkill, CharacterSkillConfig> characterSkillInfo;
-    /// Icons of the reactions of two elements, by the id of the buff that enables the reaction.
+    /// Icons for the reactions of two elements. The key is the id of the buff that enables the reaction.
     engine::OrderedMap<int, engine::AssetRef<engine::Sprite>> elementReactionInfo;
     engine::OrderedMap<BaseAbility, ItemConfig> baseAbilityInfo;
     OverrideLevelConfig<OverrideBackgroundConfig<engine::AssetRef<engine::Sprite>>> challengeBackground;
 
-    /// Returns how screens show an item, a feature or a skill; null, with an error in the log, if there is no entry.
+    /// Returns the icon and the texts of an item. If there is no entry, logs an error and returns null. The overloads do the same for other types.
     const ItemConfig* GetConfig(ItemType type) const { return Find(itemInfo, type, "Item"); }
     const ItemConfig* GetConfig(ExternalSystem type) const { return Find(externalInfo, type, "Item"); }
     const ItemConfig* GetConfig(UpgrageType type) const { return Find(abilityInfo, type, "Item"); }

@@ -1,4 +1,4 @@
-// Events that a round can have in addition to its bricks: portals, skills of the pipe boss, the introduction of an aid.
+// Special events that a round can have in addition to its new bricks: changed portals, skills of the boss of chapter 1, the introduction of an aid.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -6,7 +6,7 @@
 
 namespace Vantorel {
 
-/// The banners that can announce a round.
+/// The banners that `GameTishiPanel` can show. `Nice` praises a volley, the others announce a round.
 enum class TishiType : int32_t { None = 0, Lot, Last, Boss, Bonus, Challenge, Last5, Last10, Nice };
 ENUM_NAMES(TishiType, None, Lot, Last, Boss, Bonus, Challenge, Last5, Last10, Nice)
 
@@ -29,11 +29,13 @@ struct PipePortalRT {
     FIELDS(type, offset, link, color)
 };
 
-/// The state of the six portals of chapter 1.
+/// An arrangement of the six portals of chapter 1: which of them are open, and where they lead.
 struct PipePortalRTGroup {
-    bool update = false;  ///< if false, the portals stay as they are, and the other fields are ignored
+    bool update = false;  ///< if false, the portals stay as they are, and all other fields are ignored
     bool playAnim = false, inhale = false;
-    float duration = -1;  ///< seconds of shooting for which the portals stay in this state; 0: until the volley ends; below 0: until the next change
+    /// Only used if a skill opens the portals: seconds after which they return to their normal arrangement. After the player's skill they do so at
+    /// the end of the volley at the latest. If a boss's skill has 0 or less here, its arrangement becomes the normal one.
+    float duration = -1;
     int priority = 0;
     PipePortalRT left1, left2, left3, right1, right2, right3;
 
@@ -61,8 +63,8 @@ struct PipeBossRT {
 struct SpecialEventInfo {
     PipePortalRTGroup pipePortal;
     PipeBossRT pipeBoss;
-    PropsType propsTeach = PropsType::None;  ///< the aid (special action in a battle) that this round introduces to the player
-    float fakeDamage = 0;  ///< new value of `BrickManager::fakeDamage`, the factor of all damage to bricks; 0: no change
+    PropsType propsTeach = PropsType::None;  ///< the aid (special action in a battle) that this round unlocks and explains
+    float fakeDamage = 0;  ///< new factor for all damage to bricks (`BrickManager::fakeDamage`); 0: no change
     FIELDS(pipePortal, pipeBoss, propsTeach, fakeDamage)
 };
 

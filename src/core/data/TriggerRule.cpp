@@ -5,7 +5,7 @@
 namespace Vantorel {
 
 namespace {
-constexpr int LONG_AGO = 999999;  // value of `failCnt` after a reset, so that `minInterval` does not delay the first trigger
+constexpr int LONG_AGO = 999999;  // value of `failCnt` after a reset: `minInterval` doesn't delay the first trigger, and `maxInterval` forces it
 }
 
 void RandomRule::AddTimes(const RandomRule& other, int sign) {

@@ -1,5 +1,5 @@
-// Decides at each attempt whether an effect is triggered. A `RandomRule` has the settings: a probability, triggers that are certain, and
-// limits for their number and frequency. A `RandomExecutor` applies a rule and keeps the state.
+// Random decisions whether an effect, such as a buff, is triggered. `RandomRule` contains the settings: a probability, and limits for how often the
+// effect is triggered. `RandomExecutor` makes the decisions by such a rule, and counts them.
 #pragma once
 
 #include <memory>
@@ -10,14 +10,14 @@
 namespace Vantorel {
 
 struct RandomRule {
-    bool roundRefresh = false;  ///< the counts of attempts and triggers start again after each round
-    int firstNTrigger = 0;  ///< number of attempts at the beginning that trigger for certain
+    bool roundRefresh = false;  ///< whether all limits start again in each round; only works for rules of buffs
+    int firstNTrigger = 0;  ///< number of attempts at the beginning that always succeed
     float triggerProbability = 1;
-    bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply
-    int minInterval = 0;         ///< fewest failed attempts between two triggers
-    int maxInterval = 10;        ///< number of failed attempts after which the next one triggers for certain
+    bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply; then the first attempt always succeeds
+    int minInterval = 0;         ///< minimum number of failed attempts between two successful ones
+    int maxInterval = 10;        ///< number of failed attempts in a row after which the next one always succeeds
     bool limitUseTime = true;    ///< whether `maxUseTime` applies
-    int maxUseTime = 1;          ///< most triggers between two resets, not counting those that are certain
+    int maxUseTime = 1;          ///< maximum number of successful attempts, not counting those that always succeed
 
     void Add(const RandomRule& other) { AddTimes(other, 1); }
     void Minus(const RandomRule& other) { AddTimes(other, -1); }
@@ -33,8 +33,8 @@ private:
 
 class RandomExecutor {
 public:
-    /// Copies the rule and resets the state. `generator`: holds the chance that grows with each failure; executors with the same generator share that
-    /// chance.
+    /// Sets the rule, and starts all counts again. `generator` contains the chance, which grows with each failure. Pass the same one to several
+    /// executors if they should share the chance; null creates a new one.
     RandomExecutor& Init(const RandomRule& newRule, std::shared_ptr<PRDRandom> generator = nullptr);
     RandomExecutor& Reset(std::shared_ptr<PRDRandom> generator = nullptr);
     void ResetWithoutPRD();
@@ -42,7 +42,7 @@ public:
     bool CanUse() const { return !rule.limitUseTime || remainUseTime > 0 || remainFirstN > 0; }
     void SuccessNext() { successNext = true; }
     void FailNext() { failNext = true; }
-    /// Makes one attempt. Returns whether the effect is triggered.
+    /// Makes one attempt to trigger the effect. Returns whether it succeeds.
     bool TryTrigger();
 
     RandomRule rule;

@@ -1,5 +1,5 @@
-// Parts of designers' settings: a number that depends on the state of the volley, the correction of balls that rebound endlessly, and what
-// the player keeps for the next level.
+// Parts of the designers' settings: a number that can depend on the state of the volley (`ValueMaker`), the correction of balls that would otherwise
+// rebound endlessly (`DisturbanceMaker`), and what the player keeps for the next level (`InheritMaker`).
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ struct ValueMaker {
     float Value() const { return rawValue; }
     ValueMaker operator+(const ValueMaker& other) const;
 
-    /// In content files, a plain number sets `rawValue`.
+    /// Lets content files contain a plain number instead of a `ValueMaker`. The number then is `rawValue`.
     static constexpr bool IS_WRAPPER = true;
     FIELDS(rawValue, ballCountFactor, ballRemainFactor, brickNumFactor, comboNumFactor, killNumFactor, flyTimeFactor, multiFactor)
 };
@@ -29,12 +29,12 @@ struct DurationMaker {
 
 struct DisturbancePair {
     engine::Vector3 direction;
-    float TH_Angle = 0;  ///< degrees
+    float TH_Angle = 0;  ///< a ball is corrected until its direction is more than this angle, in degrees, away from `direction`
     FIELDS(direction, TH_Angle)
 };
 
 struct DisturbanceMaker {
-    int TH_CollisionCount = 0;  ///< number of collisions after which a ball's direction is changed a little
+    int TH_CollisionCount = 0;  ///< number of collisions after which each further one changes the ball's direction a little
     float angleMin = 0, angleMax = 0;
     std::vector<DisturbancePair> attributes;
     FIELDS(TH_CollisionCount, angleMin, angleMax, attributes)
