@@ -36,20 +36,22 @@ public:
     void OnAddBallCount(int count);
     void AddBall(SkillType skill, int count);
     void RefreshBall();
-    /// Callback that chooses the balls of the next volley, given their number. `BuffManager` installs it, as buffs add balls and skills.
+    /// Callback that fills a list with the balls of the next volley, given the number of the player's own balls. `BuffManager` installs it, because
+    /// buffs add balls.
     std::function<void(int, std::vector<BallComponents>&)> getFinalBalls;
-    /// Returns how many balls with each skill the player has collected, by `SkillType`.
+    /// Returns how many balls with each skill the player has collected, indexed by `SkillType`.
     const std::array<int, 6>& CollectSkillCnt() const { return collectSkillCnt_; }
 
     // --- In flight ---
     const std::vector<BaseBall*>& Balls() const { return balls_; }
-    float ShootTime() const { return shootTime_; }  ///< when the volley began, in seconds of real time
+    float ShootTime() const { return shootTime_; }  ///< real time at which the volley began, in seconds (`Time::Real`)
     int CatchBallCount() const { return catchBallCount_; }
     void DoCheckAllBalls();
-    /// Makes `count` new balls at `position`. No-op unless a shot is running. `isSmallSplit`: they are small ones, made by the split skill.
+    /// Makes `count` new balls at `position`. No-op unless the turn is in the state `Shooting`. `isSmallSplit`: whether they are the small balls that
+    /// the split skill makes.
     void GenerateBalls(engine::Vector2 position, int count, SkillType skill, ElementType element, bool isSmallSplit);
     BaseBall* CloneBall(BaseBall* origin, engine::Vector2 position, engine::Vector2 direction);
-    /// Uses the skill once at the place of every ball in flight, and gives these balls the skill.
+    /// For each ball in flight: plays the skill at the ball's position once (for `SplitSkill`: clones the ball), and gives the ball this skill.
     void BallEvolution(SkillType skill);
     void SetAllBallDirection(engine::Vector2 direction);
     std::shared_ptr<RandomExecutor> GetElementExcutor(ElementType element) const;
@@ -89,7 +91,7 @@ private:
     engine::RoutineHandle firing_;
     bool isFiring_ = false;
     bool isVolleyOpen_ = false;  ///< true from the start of a volley until all its balls are back or gone
-    int volley_ = 0;             ///< number of the running volley; a delayed call compares it to notice that its own volley is over
+    int volley_ = 0;  ///< number of the running volley; lets a delayed call notice that its own volley is over
     float shootTime_ = 0, recycleButtonShowtime_ = 0;
     int catchBallCount_ = 0;
     bool canRecycle_ = false;

@@ -181,8 +181,8 @@ void BaseBall::OnTriggerContact(const Contact& contact) {
     CheckDisturbance();
 }
 
-/// Ends endless rebounds: after too many collisions each further one turns the ball a little, until its direction is far enough from all those that
-/// `GlobalConfig::disturbance` lists.
+/// Ends endless rebounds: after too many collisions each further one turns the ball by a small angle, until its direction is far enough from all
+/// those that `GlobalConfig::disturbance` lists.
 void BaseBall::CheckDisturbance() {
     const DisturbanceMaker& rule = DataManager::global().disturbance;
     if (collisionCount_ <= rule.TH_CollisionCount * (isStar_ ? 2 : 1)) return;

@@ -1,7 +1,7 @@
-// A flying ball: it never gets slower than its launch speed, rebounds, and turns every contact with a brick into one hit.
+// A ball in flight. Its speed never falls below its launch speed. It rebounds from bricks, and each contact with a brick counts as one hit.
 //
-// Ball objects are pooled. A flight begins with `Init` and ends with `DoBeforeDestroy`. A star ball passes through bricks and hits each one
-// that it crosses; only walls turn it.
+// Ball objects are pooled. A flight begins with `Init` and ends with `DoBeforeDestroy`. A star ball passes through bricks and hits each one that it
+// crosses; it rebounds only from walls.
 #pragma once
 
 #include <memory>
@@ -48,10 +48,10 @@ public:
 
 /// Counters of what one ball has done in the running shot.
 struct ShootingData {
-    int id = 0;     ///< number of balls in flight when this one was added, itself included
+    int id = 0;     ///< number of balls in flight when this ball was added, itself included; a clone has the number of its original
     int combo = 0, kill = 0, hitWall = 0;
-    int hitWallRecent = 0;  ///< set to 2 when the ball hits a wall, reduced by 1 with each brick that it hits, never below 0
-    int portals = 0;        ///< portals that the ball went through since it last hit a brick
+    int hitWallRecent = 0;  ///< set to 2 when the ball hits a wall, then reduced by 1 with each brick from which it rebounds, down to 0
+    int portals = 0;        ///< number of portals that the ball went through since it last hit a brick
 };
 
 class BaseBall : public engine::Component {
@@ -60,8 +60,8 @@ public:
 
     void Init(bool star, ElementType element, std::shared_ptr<RandomExecutor> executor);
     void DoBeforeDestroy();
-    /// Changes at the start and at the end of every flight. Ball objects are reused: compare it to learn whether a ball is still in the same
-    /// flight.
+    /// Returns a number that changes at the start and at the end of every flight. Ball objects are reused: compare it to learn whether a ball is
+    /// still in the same flight.
     int FlightNumber() const { return flight_; }
 
     void AddElement(ElementType element, std::shared_ptr<RandomExecutor> executor);
@@ -81,8 +81,8 @@ public:
     float LaunchVelocity() const { return launchVelocity_; }
     void RefreshLaunchVelocity();
     void SetVelocity(engine::Vector2 velocity);
-    /// Called in every physics step: keeps the ball from getting slower than its launch speed, turns its picture, and frees or takes back a ball
-    /// that got stuck or lost.
+    /// Called in every physics step: keeps the speed from falling below the launch speed, and turns the ball's object to its flight direction. Frees
+    /// a ball that got stuck, and calls back a ball that has left the field.
     void Check();
     void UpdateEffect();
     void OnHitBrick(BaseBrick& brick, engine::Vector2 hitPoint, bool ignoreHard);
@@ -90,7 +90,7 @@ public:
     ShootingData Shooting;
     ElementType elementForEffect = ElementType::None;  ///< the element that the ball shows; a wind ball also applies it to the bricks that it hits
     bool isSmallSplit = false, isClone = false;
-    bool beCloned = false;  ///< a gate (`AddAbilityBrick`) has already multiplied this ball, so no gate does it again
+    bool beCloned = false;  ///< a gate (`AddAbilityBrick`) has already multiplied this ball, so no gate multiplies it again
 
     void OnCreated() override;
     void OnStep() override { preVelocity_ = body_->Velocity(); }

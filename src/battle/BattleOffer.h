@@ -1,6 +1,7 @@
-// Asks the player whether to continue the battle that was left: once after each start of the game, when the home scene has appeared.
+// Asks the player whether he wants to continue his unfinished battle: once after each start of the game, in the home scene. If he declines, the saved
+// battle is deleted.
 //
-// The component lies in the home scene itself, so no panel has to call it.
+// The component is part of the home scene itself, so no panel has to call it.
 #pragma once
 
 #include "engine/scene/Component.h"

@@ -203,7 +203,7 @@ void GameManager::Revive() {
     isDead = false;
     BrickManager::Instance()->LiftVictoryBricks();
     reviveOffer_ = nullptr;
-    ArchiveUtil::SaveGameData();  // the revive was paid for: it is saved at once, not only when the next turn begins
+    ArchiveUtil::SaveGameData();  // the revive was paid for: it is saved immediately, not only when the next turn begins
 }
 
 // --- Leaving the battle ---

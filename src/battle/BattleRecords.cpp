@@ -25,7 +25,7 @@ using engine::Json;
 
 namespace {
 
-/// Returns the enumerator's name. For several flags at once, as a hit may have them, it lists all names: "StarHit, Fire".
+/// Returns the enumerator's name. If the value combines several flags, as the damage type of a hit may, returns all their names: "StarHit, Fire".
 template <class E>
 std::string NamesOf(E value) {
     if constexpr (engine::FlagEnum<E>) {

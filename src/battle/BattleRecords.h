@@ -3,7 +3,7 @@
 
 namespace Vantorel {
 
-/// Installs the callbacks of `BattleReport`. Called when a battle is created.
+/// Installs the callbacks of `BattleReport`. Called when the battle scene is created.
 void InstallBattleRecords();
 
 }  // namespace Vantorel

@@ -23,7 +23,8 @@ const Vector3 CLOSE_UP_PLACE{0, 2, 0};   ///< of the camera rig, relative to the
 
 MainCameraRender& Passes() { return CameraManager::Instance()->Passes(); }
 
-/// Returns the screen point at which the pipe's mouth will be when the camera has moved in; without a pipe, the character's present screen point.
+/// Returns the screen point at which the mouth of the pipe will be when the camera has moved in. Without a pipe, returns where the character is on
+/// the screen now.
 Vector2 SpotlightGoal(Vector2 character) {
     auto* cameras = CameraManager::Instance();
     auto* level = LevelManager::Instance()->GetLevel<Level1>();
@@ -51,7 +52,7 @@ void LookAtCharacterLevelOne(Vector2 character) {
     }).SetOwner(&passes);
 }
 
-/// Owns the figure that the pipe draws in: it is destroyed with the routine, also when a restart ends that early.
+/// Owns the figure that the pipe draws in, and destroys it when the routine ends, even if a restart of the battle stops the routine early.
 struct Traveller {
     engine::Ref<engine::Object> object;
     ~Traveller() { engine::Destroy(object.Get()); }
@@ -101,7 +102,7 @@ engine::Routine EndChapterTwo() {
     Passes().Remove(TwoLevelEnd);
 }
 
-/// The picture breaks, and goes out like that of a television.
+/// The view flickers and goes out, like the picture of a broken television.
 engine::Routine EndChapterThree() {
     const GlobalConfig& global = DataManager::global();
     CameraManager::Instance()->OneCameraType();

@@ -17,11 +17,12 @@ public:
     inline static int maxPlayerHealth = 0;
 
     engine::Ref<engine::Object> HpTransform;  ///< the health bar
-    engine::Ref<engine::Object> HpSlider;     ///< the bar's filling: its width is health / full health
+    engine::Ref<engine::Object> HpSlider;     ///< the filled part of the health bar; its width is scaled by health / full health
     engine::Ref<engine::TextRenderer> HpText;
 
     void Init(const GameData* saved = nullptr);
-    /// Restores the character's element and its weather if a continued battle was left during an evolution. Called when all managers are initialised.
+    /// Called when all managers are initialised. If a battle was left during an evolution and is now continued, gives the balls the element of the
+    /// evolution again, and shows its weather.
     void RestoreEvolution();
 
     int PlayerHealth() const { return playerHealth_; }
@@ -34,7 +35,7 @@ public:
     CharacterBaseSkin* CurSkin() const { return curSkin_.Get(); }
     void SetCurSkinType(CharacterSkin type);
     engine::Vector2 playerOrientation() const { return {0, 1}; }
-    /// Lets the character walk to where the shot's first ball landed, and tells `BallManager` when it has arrived.
+    /// Lets the character walk to where the volley's first ball landed, and tells `BallManager` when it has arrived.
     void MoveCharacter();
     void WalkTo(float x);
     void ExitShooting();

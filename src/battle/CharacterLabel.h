@@ -11,14 +11,14 @@ namespace Vantorel {
 class CharacterLabel final : public engine::Component {
 public:
     engine::Ref<engine::Object> character;
-    engine::Ref<engine::Object> flipRoot,
-        flipInfo;  ///< `flipRoot`: the bubble, mirrored so that it points at the character; `flipInfo`: its content, mirrored back
+    /// `flipRoot`: the speech bubble, mirrored so that it points at the character; `flipInfo`: its content, mirrored back so that it can be read.
+    engine::Ref<engine::Object> flipRoot, flipInfo;
     engine::Ref<engine::TextRenderer> content, imageContent;
     engine::Ref<engine::SpriteRenderer> image;
 
     void ActiveCharacterLabel(const std::string& /*text*/) {}
     void ActiveCharacterImageLabel(const std::string& /*text*/, const engine::Sprite* /*picture*/) {}
-    /// Hides the speech bubble if its display time is over.
+    /// Called when a battle or a shot starts: hides the speech bubble if its display time is over.
     void HideCharacterLabel();
     void UpdateFlip();
 
@@ -29,7 +29,7 @@ public:
     FIELDS(character, flipRoot, flipInfo, content, imageContent, image)
 
 private:
-    float timer_ = 0;  ///< real seconds until the speech bubble hides
+    float timer_ = 0;  ///< real seconds that are left of the display time of the speech bubble; below 0: the time is over
 };
 
 }  // namespace Vantorel

@@ -16,10 +16,10 @@ namespace Vantorel {
 
 class CharacterBaseSkin : public engine::Component {
 public:
-    std::vector<engine::Ref<engine::Object>>
-        elementEffects;  ///< one effect for each `ElementType`, shown while the character has that element; entries may be null
+    /// One effect for each `ElementType`, shown while the character has that element. Entries may be null.
+    std::vector<engine::Ref<engine::Object>> elementEffects;
 
-    static constexpr float FARTHEST = 3;  ///< the character's greatest distance from the middle of the field
+    static constexpr float FARTHEST = 3;  ///< the character's maximum distance from the middle of the field, in world units
 
     engine::Vector2 Center() const;
     float MemoPos() const { return memoPos_; }
@@ -38,7 +38,7 @@ public:
 
     // --- For panels that show the character ---
     void ChangeLayerRecursively(engine::Layer layer);
-    /// Draws all pictures and effects of the body on `layer`, and adds `order` to the order of each.
+    /// Moves all renderers of the body to the sorting layer `layer`, and adds `order` to the sorting order of each.
     void ChangeSoringLayer(engine::SortingLayer layer, int order);
 
     void OnEnabled() override;
@@ -51,15 +51,15 @@ private:
     void OnBallFall(float x);
 
     float memoPos_ = 0;
-    bool canMove_ = false;  ///< true from the start of a shot until its first ball lands: only that ball's landing place is stored in `memoPos_`
+    bool canMove_ = false;  ///< true from the start of a shot until its first ball lands: only that ball's landing position is stored in `memoPos_`
 };
 
-/// A skin with a figure on bones, which an animator moves. While the player aims, the figure looks where the balls will go.
+/// A skin with a skeleton that an `Animator` moves. While the player aims, the figure looks where the balls will go.
 class DeathSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Animator> body;
     engine::Ref<engine::Puppet> figure;
-    std::string aimPoint;  ///< name of the bone that code moves to the point at which the figure looks
+    std::string aimPoint;  ///< name of the bone that is held at the point at which the player aims, so that the figure looks there
 
     bool FaceRight() const { return faceRight_; }
     void SetFaceRight(bool right);
@@ -79,21 +79,22 @@ public:
     FIELDS_AND(CharacterBaseSkin, body, figure, aimPoint)
 
 private:
-    /// Sets the animator's trigger `name`, and resets earlier triggers that have not started a movement yet.
+    /// Sets the animator's trigger `name`, and resets this skin's other triggers: one that no transition has used yet must not start an old movement.
     void Trigger(std::string_view name);
     void RefreshAimState();
 
     bool faceRight_ = true;
 };
 
-/// A skin made of sprites that code moves: the cap leans with the aim and kicks back with every ball, and the body hops while it walks.
+/// A skin made of sprites that are moved by code: the cap leans with the aim and kicks back with every ball, and the body hops while the character
+/// walks.
 class TovikSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Object> body, cap;
     engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< `lamp` and `glow` take the colour of the character's element
     engine::Ref<engine::SpriteRenderer> figure;
-    engine::AssetRef<engine::Sprite> calm, effort,
-        joy;  ///< sprites that `figure` shows: at rest, while it prepares its skill, and while it uses the skill
+    /// Sprites that `figure` shows: `calm` at rest, `effort` while the character prepares its skill, and `joy` while it uses the skill.
+    engine::AssetRef<engine::Sprite> calm, effort, joy;
 
     void Init() override;
     void SetElement(ElementType element) override;

@@ -21,19 +21,20 @@ public:
     void Init(const GameData* saved = nullptr);
     /// Drops `dropCount` visible coins, which are worth `coinCount` together.
     void CreateCoinOnPresent(int dropCount, int coinCount, engine::Vector2 position);
-    /// Drops the coins of a coin brick (`perCoinCount`) or, if `isSlime`, those of a slime: a third as many.
+    /// Drops coins that are worth `perCoinCount` together, as from a coin brick. If `isSlime`, they are worth a third of that.
     void CreateCoinOnPresent(engine::Vector2 position, bool isSlime);
     /// Lets all coins on the field fly to the coin display, and pays them on arrival. No-op while an earlier collection still runs.
     void CollectCoins();
-    /// Pays all coins earned since the last payment at once, whether they have arrived at the coin display or not. Each collection calls it, and so
-    /// does a victory, which doesn't wait for the coins.
+    /// Pays immediately all coins that are earned but not paid yet, even if they haven't reached the coin display. Each collection calls it at its
+    /// end, and a victory calls it without waiting for the coins.
     void Pay();
 
-    /// Returns the coins that are earned but not paid yet. If bricks are destroyed between two shots, their coins are paid only after the next shot.
+    /// Returns how many coins are earned but not paid yet. If bricks are destroyed after the field has moved, their coins are paid only after the
+    /// next shot.
     int CoinsOnField() const { return coinRemain_; }
 
     int totalCoin = 0;  ///< coins paid to the player in this battle
-    int perCoinCount = 10;  ///< coins in one coin brick; a slime holds a third of it
+    int perCoinCount = 10;  ///< worth of one coin brick in coins; a slime drops a third of it
     RemainEvent remainEvent;
 
     FIELDS(coinPrefab, coinCollectTime)

@@ -1,4 +1,5 @@
-// The snapshot of a running battle, from which the player can continue it later. It is written at every turn from the second round on.
+// The snapshot of a running battle, from which the player can continue it later. From the second round on it is saved whenever the game begins to
+// wait for a shot.
 #pragma once
 
 #include <array>
@@ -16,25 +17,25 @@
 namespace Vantorel {
 
 struct GameData {
-    std::string levelName;  ///< the level is found by this name, as its index may change
+    std::string levelName;  ///< name by which the level is found again, because `levelIndex` may change with an update
     int64_t levelVersion = 1;  ///< version of the level's layout; if it has changed since, the battle can't be continued
     LevelType levelType = LevelType::MainLine;
     int levelIndex = 0, round = 0, layer = 0, health = 0, ballCount = 0;
-    float place = 0;  ///< the character's distance from the middle of the field; positive: to the right
+    float place = 0;  ///< the character's distance from the middle of the field in world units; positive: to the right
     float energy = 0;
     ElementType characterElement = ElementType::None;
     int evolutionLastRound = 0;
     std::vector<BrickInfo> brickInfos;
-    std::vector<float> brickHp;                ///< hit points of each of the `brickInfos`
-    std::vector<BrickProgress> brickProgress;  ///< what each of the `brickInfos` has counted, such as its rounds
+    std::vector<float> brickHp;                ///< hit points of the bricks in `brickInfos`, in the same order
+    std::vector<BrickProgress> brickProgress;  ///< what the bricks in `brickInfos` have counted, such as their rounds, in the same order
     std::vector<std::vector<uint8_t>> canBrickGenerate;
     std::vector<BuffData> buffs;           ///< buffs that the player has picked in this battle
-    std::array<int, 6> collectSkillCnt{};  ///< number of collected balls with each skill, by `SkillType`
+    std::array<int, 6> collectSkillCnt{};  ///< number of collected balls with each skill, indexed by `SkillType`
     PropsRecord props;
-    int picks = 0;  ///< buffs that the player may still pick
+    int picks = 0;  ///< number of buffs that the player may still pick
     int coins = 0;  ///< coins paid to the player in this battle
     int coinsOnField = 0;  ///< coins earned in this battle but not paid yet
-    int perCoinCount = 10;  ///< coins in each coin brick on the field
+    int perCoinCount = 10;  ///< worth of each coin brick on the field, in coins
     bool hasRevive = false;
     int bossDeadCount = 0;
     float fakeDamage = 1;
@@ -44,8 +45,8 @@ struct GameData {
 
     static GameData OfRunningBattle();
     static std::string MakeText();
-    /// Returns the battle that was saved last; nothing if no battle was left open. Deletes a snapshot that is damaged or whose level has changed
-    /// or is gone.
+    /// Returns the saved battle; nothing if there is none. If the snapshot is damaged, or its level has changed or is gone, deletes it and returns
+    /// nothing.
     static std::optional<GameData> Load();
 
     FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, place, energy, characterElement, evolutionLastRound,

@@ -171,7 +171,8 @@ std::string GameManager::GetLevelShowTemp() const {
     const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
     int round = currentRounds_ - layout.run.roundOffsetRT;
     if (layout.levelState == LevelState::bonus) round = std::min(round, layout.levelLength);  // above that number the level is won
-    // No last round can be told if a boss or a goal decides the level, or while the thief is still on the field.
+    // The number of rounds is unknown if a boss or a goal decides the level, and after round `levelLength`, while the thief (`VictoryBrick`) is still
+    // on the field.
     bool endsByRounds = layout.victoryQueryListRT.empty() && !layout.victoryBricksRT.empty() && round <= layout.levelLength;
     bool isRun = layout.levelState == LevelState::bonus || SceneController::CurrentLevelType() == LevelType::Endless;
     return std::to_string(round) + (endsByRounds || isRun ? "/" + GetLevelLimit() : "");

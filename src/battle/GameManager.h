@@ -3,7 +3,8 @@
 // All managers of a battle exist as long as it runs, so their `Instance()` needs no check for null. Exceptions: `OnDestroyed`, as other managers may
 // have been destroyed before, and code that also works outside of battles, as effects, figures and conditions do.
 //
-// The turn waits for `allSettlementComplete`, the gate: all balls are back, and none of the four `remainEvent` counters has pending work.
+// The turn waits until `allSettlementComplete` (the gate) returns true: all balls are back, and none of four `RemainEvent` counters has pending work.
+// They are those of `BrickManager`, `CoinManager`, `ElementManager` and `LevelManager`.
 #pragma once
 
 #include <functional>
@@ -27,22 +28,22 @@ class GameManager : public Singleton<GameManager> {
 public:
     static constexpr int FIRST_FRAME_ORDER = -30;
 
-    /// Starts the current level, also while a battle is running. `saved`: the snapshot of a battle to continue; null: a new battle.
+    /// Starts the current level. A battle that is running ends. `saved`: the snapshot of a battle to continue; null: a new battle.
     void InitAllInstance(const GameData* saved = nullptr);
     void ClearScene();
     bool allSettlementComplete() const;
-    /// How many animations, attacks, coins and questions are still pending.
+    /// Returns the number of things that the turn still has to wait for: animations, attacks, flying coins, questions to the player.
     int PendingWork() const;
-    /// Returns whether nothing covers the field and no work is pending, apart from `own` holds that the caller itself has taken. Panels that open by
-    /// themselves wait for that.
+    /// Returns whether the player sees the field at rest: no banner covers it, the opening animation of the view is over, and no work is pending
+    /// except `own` holds that the caller itself has taken. Panels that open by themselves wait for that.
     bool IsFieldQuiet(int own = 0) const;
-    /// Calls `fun` after `time` seconds of game time, unless a new battle starts before.
+    /// Calls `fun` after `time` seconds of game time, unless the battle is left or restarted before.
     void DoAfterTime(std::function<void()> fun, float time);
 
     // --- The round ---
     int CurrentRounds() const { return currentRounds_; }
     void SetCurrentRounds(int round);
-    std::string GetLevelShowTemp() const;  ///< the round to display, such as "3/20"
+    std::string GetLevelShowTemp() const;  ///< text for the number of the round, such as "3/20"
     std::string GetLevelLimit() const;
     /// Raised at the end of a shot, before the round's number grows.
     engine::Signal<> OnRoundEnd;
@@ -57,7 +58,7 @@ public:
     // --- Combo ---
     int CurrentCombo() const { return currentCombo_; }
     void SetCurrentCombo(int combo);
-    /// Returns the combo level that the running shot has reached, as an index of `comboNumberConfigs`.
+    /// Returns the combo level that the running shot has reached, as an index of `GlobalConfig::comboNumberConfigs`.
     int CurrentComboLevel() const { return comboLevel_; }
     void AddCombo(HitContext& hit);
     void TryPlayComboEffect(engine::Vector2 position);
@@ -65,15 +66,16 @@ public:
     // --- Buffs that the player may pick ---
     int ChooseSkillCount() const { return chooseSkillCount_; }
     void SetChooseSkillCount(int count) { chooseSkillCount_ = std::max(count, 0); }
-    /// Lets the player pick one more buff. The menu opens when it hides nothing important: after the shot, or when the player's turn begins.
+    /// Lets the player pick one more buff. The menu opens only when it hides nothing important: after the shot, or when the game waits for the next
+    /// shot.
     void OfferBuff() { ++chooseSkillCount_; }
-    /// Returns whether a tutorial may start: nothing covers the field, no work is pending, and the player has no buff left to pick.
+    /// Returns whether a tutorial may start: the field is quiet (`IsFieldQuiet`), and the player has no buff left to pick.
     bool IsFreeForGuide() const { return IsFieldQuiet() && chooseSkillCount_ == 0; }
 
     // --- Pause ---
     bool isPaused() const { return isPaused_; }
     void SetPaused(bool paused);
-    /// The time scale of the battle itself: slow motion changes it, a pause doesn't.
+    /// Returns the time scale of the battle: slow motion changes it, a pause doesn't.
     float TimeScale() const { return isPaused_ ? scaleBeforePause_ : engine::Time::Scale(); }
     void OnPauseButtonClick();
 
@@ -81,25 +83,25 @@ public:
     void GameVictory();
     void AfterVictory();
     void DoNextLevel();
-    TemplateRef victoryObj;  ///< template of the figure that shows the character on its way to the next chapter
+    TemplateRef victoryObj;  ///< template of the figure that replaces the character while the pipe sucks it in, at the end of chapter 1
     bool HasVictorySettlement() const { return victorySettlement_; }
-    /// Called when the player is defeated: offers a revive the first time, and ends the battle the second time. If the player declines the offer, its
-    /// panel sets `hasRevive` and calls this again.
+    /// Called when the player is defeated. Offers a revive if this battle had no such offer yet, else ends the battle. If the player declines the
+    /// offer, its panel sets `hasRevive` and calls this function again.
     void GameOver();
     void Revive();
-    void Leave();  ///< stops the battle before its scene is unloaded; `GameUtil` has the functions that leave
+    void Leave();  ///< stops the battle before its scene is unloaded; to leave a battle, call `GameUtil::BackToMenu`
     int stars = 0;
     ItemBuffGroup rewards;
-    ItemGroup adReward;  ///< what watching an advert adds to the rewards
+    ItemGroup adReward;  ///< what the player gets in addition to `rewards` if he watches an advert
 
     bool isVictory = false, isDead = false, hasRevive = false;
     bool ballAllDestoryed = true;  ///< no ball is in flight, and the character has finished its walk
-    int brickCntOnShoot = 0;  ///< bricks on the field when the shot began, without props
-    bool accelerateMode = false;  ///< balls fly faster, by `accelerateConfig`
-    int accelerateLevel = 0;  ///< how often the balls have been sped up in this shot
+    int brickCntOnShoot = 0;  ///< number of bricks on the field when the shot began, without props
+    bool accelerateMode = false;  ///< whether balls fly faster, as `accelerateConfig` says
+    int accelerateLevel = 0;  ///< number of speed-up steps that the balls have got in this shot
     AccelerateConfig accelerateConfig;
     GameMode gameMode = GameMode::NormalMode;
-    float PlayedTime() const { return engine::Time::Now() - startTime_; }  ///< seconds since the battle started, in game time
+    float PlayedTime() const { return engine::Time::Now() - startTime_; }  ///< seconds of game time since the battle was started or continued
     float fpsAverage() const { return fpsCount_ > 0 ? fpsSum_ / static_cast<float>(fpsCount_) : 0; }
 
     void OnCreated() override;
@@ -136,7 +138,7 @@ private:
     float sinceComboEffect_ = 0;
     bool isPaused_ = false;
     float scaleBeforePause_ = 1;
-    double resumedAt_ = 0;  ///< real time at which the last pause ended
+    double resumedAt_ = 0;  ///< real time at which the last pause ended, in seconds
     bool victorySettlement_ = false;  ///< the level is won: `allSettlementComplete` stays false, so that the turn doesn't go on
     RemainEvent::Hold reviveOffer_;  ///< keeps the turn waiting until the player has accepted or declined a revive
     float startTime_ = 0;
@@ -146,7 +148,7 @@ private:
     int sampleFrames_ = 0, fpsCount_ = 0;
 };
 
-/// Waits for `seconds` of real time, not counting the time in which the battle is paused.
+/// Waits for `seconds` of real time. Time in which the battle is paused does not count.
 engine::Routine WaitForSecondsRealtimeWithPaused(float seconds);
 
 }  // namespace Vantorel

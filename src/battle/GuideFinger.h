@@ -1,4 +1,4 @@
-// Shows a new player how to aim: a finger over the character whenever the turn waits for a shot, until the second shot.
+// Teaches a new player to aim: until his second shot, an animated finger appears over the character whenever the game waits for a shot.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -8,7 +8,7 @@ namespace Vantorel {
 
 class GuideFinger final : public engine::Component {
 public:
-    /// Starts the aiming tutorial: from now on the finger appears whenever the turn waits for the player.
+    /// Starts the aiming tutorial: until the second shot, the finger appears whenever the game waits for a shot.
     void OpenGuideFinger();
     /// Shows the finger over the character, or beside it near a wall. Moves the parent object, as the finger itself is animated.
     void ShowGuideFinger();

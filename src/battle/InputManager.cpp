@@ -56,8 +56,8 @@ void InputManager::OnFrame() {
     }
     if (isAiming || !isIdle) return;
     if (isTouching_) {
-        // These presses count as an aim only once the finger moves: one that began before the turn was ready, one that closes a panel, and
-        // the second press after that.
+        // Some presses count as an aim only once the finger moves: one that began before the turn was ready, one that closes a panel, and an
+        // accidental second press after a panel has opened or closed.
         if (!pressedAt_) pressedAt_ = TouchPosition();
         const bool isDrag = engine::Distance(TouchPosition(), *pressedAt_) > (gesture->isStray ? STRAY_DRAG : DRAG);
         if (gesture->isStray && !isDrag) qualifiedAt_ = -1;
@@ -73,7 +73,7 @@ void InputManager::OnFrame() {
 
 void InputManager::OnLateFrame() {
     const auto* turn = StateMachine::Instance();
-    // A press that came too early, as during the show of an evolution, starts an aim later: no mark until then.
+    // A press that came too early, as during the animation of an evolution, starts an aim later: no mark until then.
     if (cancelMark) cancelMark->SetActive(isAiming && turn && turn->CurrentState() != StateName::Idle);
 }
 

@@ -1,4 +1,4 @@
-// Turns touches into aims: when a press starts an aim, and where the aim points.
+// Turns touches into aims: decides when a press starts an aim, and where the aim points.
 #pragma once
 
 #include <optional>
@@ -14,18 +14,18 @@ struct ShootingInfo {
 
 class InputManager : public Singleton<InputManager> {
 public:
-    /// Smoothing of the aim, from 0 (none) to nearly 1 (heavy). `foco` is the fine aim, which begins after a second of slow movement.
+    /// Smoothing of the aim, from 0 (none) to nearly 1 (heavy). `focoFilterFactor` is for the fine aim, which begins after a second of slow movement.
     float aimFilterFactor = 0.5f, focoFilterFactor = 0.85f;
     float maxShootDegreeAngle = 70;
     engine::Ref<engine::GestureRegion> cancelRegion;  ///< a finger lifted inside this region cancels the shot
-    engine::Ref<engine::Object> cancelMark;           ///< marks `cancelRegion` while the player aims
+    engine::Ref<engine::Object> cancelMark;  ///< shows where `cancelRegion` is while the player aims
 
     const ShootingInfo& ShootRay() const { return ray_; }
     void UpdateShootRay();
     /// Keeps the aim on `position`, wherever the finger is, until `UnlockRay`.
     void LockRay(engine::Vector2 position) { lockedAt_ = position; }
     void UnlockRay() { lockedAt_.reset(); }
-    /// Aims at this angle in degrees: 0 is straight up, positive angles are to the right.
+    /// Aims without a finger, for automatic players. `angle`: in degrees; 0 is straight up, positive angles are to the right.
     void FakeShootRay(float angle);
 
     /// Ends the aim without a shot; the next aim needs a new press.
@@ -51,8 +51,8 @@ private:
 
     engine::Vector2 touch_;
     bool isTouching_ = false;
-    double qualifiedAt_ = -1;                      ///< real time at which the press began to count as an aim; below 0: it doesn't count yet
-    std::optional<engine::Vector2> pressedAt_;  ///< where the finger was when the press was first seen; an aim may need a drag away from that point
+    double qualifiedAt_ = -1;  ///< real time since which the press counts as an aim; below 0: it does not count
+    std::optional<engine::Vector2> pressedAt_;  ///< world position at which the press was first seen; some presses must move away from it to aim
 
     ShootingInfo ray_;
     std::optional<engine::Vector2> lockedAt_;

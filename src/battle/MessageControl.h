@@ -1,4 +1,5 @@
-// What the battle tells and asks the player: the guiding finger, the character's speech bubble, and the choice of a buff.
+// What the battle tells and asks the player: the finger that teaches him to aim, the speech bubble of the character, and the menu in which he picks a
+// buff.
 #pragma once
 
 #include <string>
@@ -12,7 +13,7 @@
 
 namespace Vantorel {
 
-/// The picture that the character's speech bubble shows for one kind of brick.
+/// The sprite with which the character's speech bubble tells of one kind of brick.
 struct BrickRender {
     BrickType brickType = BrickType::None;
     engine::AssetRef<engine::Sprite> brickSprite;
@@ -30,15 +31,15 @@ public:
     void HideGuideFinger();
 
     void ShowCharacterLable(const std::string& content);
-    /// No-op for a kind of brick without a picture in `brickRenders`.
+    /// Has no visible effect, as `CharacterLabel` never shows the speech bubble.
     void ShowCharacterImageLable(const std::string& content, BrickType type);
     void HideCharacterLabel();
 
-    /// Opens the menu in which the player picks a buff; the turn waits for the pick. Returns false if the menu can't be opened.
+    /// Opens the menu in which the player picks a buff. The turn waits until he has picked or declined. Returns false if the menu can't be opened.
     bool ShowChooseSkillMenu();
-    /// Closes the menu in which the player picks a buff. Picks that he has left are lost.
+    /// Closes the menu in which the player picks a buff. He loses all picks that he has not made yet.
     void CloseChooseSkillMenu();
-    /// Called by the menu when the player has picked a buff: the turn goes on.
+    /// Called by the menu when the player has picked a buff or declined: the turn goes on.
     void OnSkillChosen() { pick_ = nullptr; }
 
     FIELDS(guideFinger, characterLabel, brickRenders)

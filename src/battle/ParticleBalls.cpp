@@ -43,7 +43,7 @@ void ParticleBalls::OnFrame() {
     if (collisions > 0) engine::LogInfoAt(this, "{} collisions", collisions);
 }
 
-/// Called before the ball moves: turns it back from whatever its edge would meet on its way in this frame.
+/// Called before the ball moves: reflects its velocity if its edge would hit a collider in this frame. Returns whether it would.
 bool ParticleBalls::Rebound(engine::ParticleSystem::Particle& ball) {
     constexpr float PUSH = 10;
     Vector2 way = ball.velocity * engine::Time::Delta() + ball.velocity.Normalized() * (ball.size / 2);

@@ -1,4 +1,4 @@
-// Throws balls that are only particles: they rebound from everything solid, push bodies, and vanish in a target.
+// Throws balls that are only particles: they rebound from all solid colliders, push bodies, and vanish in a target.
 //
 // For scenes that show many balls. The balls of a battle are `BaseBall`, with bodies and rules.
 #pragma once
@@ -15,12 +15,12 @@ public:
     int EmitCounts = 5;
     float EmitInterval = 0.3f;
     float startspeed = 5;
-    engine::Ref<engine::Object> Triggergameobject;  ///< balls that enter its collider vanish
+    engine::Ref<engine::Object> Triggergameobject;  ///< the target: balls that enter the collider of this object vanish
     engine::AssetRef<engine::Material> billboardMaterial;
 
-    /// Gives the object its particle system, without starting it.
+    /// Adds a particle system to the object and configures it, without starting it. Call it before `UpdateParticleBalls`.
     void InitializedBallsManager();
-    /// Throws the balls, in the direction that `EmitRotation` has at this moment.
+    /// Throws the balls one after the other, in the direction that `EmitRotation` has now.
     void UpdateParticleBalls();
 
     void OnFrame() override;

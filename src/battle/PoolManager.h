@@ -1,4 +1,5 @@
-// Pools of balls, bricks and effects, one for each template. They are filled ahead, one copy in each quick frame, and grow when they run empty.
+// Pools of balls, bricks and effects, one for each template. They are filled in advance, by at most one copy in a frame and only while the frame rate
+// is high, and they grow when they run empty.
 //
 // The pools belong to the battle scene, because their objects live in its physics.
 #pragma once
@@ -15,7 +16,7 @@
 
 namespace Vantorel {
 
-/// Asset that lists how many copies of each template to make ahead.
+/// Asset that lists how many copies of each template are made in advance.
 struct ObjPoolSelfSetting : engine::DataAsset {
     struct Planned {
         engine::AssetRef<engine::Template> prefab;
@@ -23,7 +24,7 @@ struct ObjPoolSelfSetting : engine::DataAsset {
         FIELDS(prefab, count)
     };
     std::vector<Planned> poolCnt;
-    std::vector<Planned> damageNumberCnt;  ///< damage numbers have pools of their own, in `FloatingNumber`
+    std::vector<Planned> damageNumberCnt;  ///< how many damage numbers are made in advance; they have pools of their own, in `FloatingNumber`
     FIELDS(poolCnt, damageNumberCnt)
 };
 
@@ -35,15 +36,15 @@ public:
     engine::Object& Pop(engine::Object* parent = nullptr);
     /// Puts the object back into the pool. No-op if it is there already.
     void Push(engine::Object& object);
-    /// Puts all copies in use back into the pool, except those that have another parent than the pool's object.
+    /// Puts all copies in use back into the pool, except those that have become children of other objects.
     void PushAll();
     void Add(int count);
 
-    /// Sets how many copies the pool is to have. `FillOne` makes them ahead, one by one.
+    /// Sets how many copies the pool is to have in all. `FillOne` makes them in advance, one by one.
     void Plan(int count) { planned_ = count; }
-    /// Makes one of the copies asked for with `Plan`; returns false if all exist.
+    /// Makes one of the copies that `Plan` has asked for. Returns false if all of them exist.
     bool FillOne();
-    int Size() const { return size_; }  ///< copies made so far
+    int Size() const { return size_; }  ///< number of copies made so far, in use or not
     int InUse() const { return size_ - static_cast<int>(free_.size()); }
 
 private:
@@ -56,9 +57,10 @@ private:
 class PoolManager : public Singleton<PoolManager> {
 public:
     ObjPool& GetPool(const engine::Template& source);
-    /// Called when a battle starts: puts all objects in use back into their pools.
+    /// Called when a battle starts or its field is cleared: puts the copies in use back into their pools, except those that are children of other
+    /// objects.
     void Init();
-    /// Returns how many objects are in use, over all pools.
+    /// Returns how many copies are in use, of all pools together.
     int CurUse() const;
 
     /// Returns the quality that decides how many particles new effects show: the game's setting, or `DynamicQuality` if that is lower.

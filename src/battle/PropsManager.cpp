@@ -82,7 +82,7 @@ bool PropRT::NeedGuide() {
     return true;
 }
 
-/// False when the player has picked all buffs that the level offers, after about thirty picks.
+/// Returns false if the player has already picked all buffs that the level can offer.
 static bool IsAnyBuffLeft() {
     auto* levels = LevelManager::Instance();
     return !levels->IsInSubLevel() || levels->SubLevelConfig().HasRogueBuff();
@@ -119,7 +119,7 @@ void PropRT::TryUse() {
 }
 
 void PropRT::Use() {
-    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // a player who has found the aid by himself needs none, and no free use
+    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // a player who uses the aid by himself needs no introduction, and gets no free use for it
     EventRecord::OnPropUse(type, 1);
     StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;

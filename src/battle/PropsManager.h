@@ -1,7 +1,7 @@
 // Aids that the player uses with the buttons of the battle screen.
 //
-// There are two families of aids: those in slots (`PropRT`) are paid by a free use, an advert, an item or diamonds; those of `CoinPropRT` cost coins,
-// and more with every use.
+// There are two families of aids. Those in slots (`PropRT`) are paid with a free use, an advert, an item or diamonds. The others (`CoinPropRT`) cost
+// coins, and their price rises with the first uses in a battle.
 #pragma once
 
 #include <array>
@@ -18,7 +18,7 @@ struct GameData;
 enum class PropState : int32_t { used = 0, free, coin, ad, prop, locked };
 ENUM_NAMES(PropState, used, free, coin, ad, prop, locked)
 
-/// One kind of aid in the running battle: how many uses are left, and what the next one costs.
+/// The state of one aid in the running battle: how many uses are left, and how the next one is paid.
 struct PropRT {
     PropTypeNew type = PropTypeNew::None;
     int totalCnt = 2;  ///< uses left
@@ -30,12 +30,12 @@ struct PropRT {
 
     ItemType itemType() const { return static_cast<ItemType>(500100 + static_cast<int>(type)); }
     void Init(PropTypeNew kind);
-    void CheckUnlock();  ///< unlocks this kind of aid if the player has got far enough, and then starts its tutorial
-    /// Returns whether the tutorial should point at this aid: it is being introduced, and using it makes sense now. Then also makes one use free.
+    void CheckUnlock();  ///< unlocks this aid if the player has got far enough in the game, and then starts its tutorial
+    /// Returns whether the tutorial should point at this aid now: it is being introduced, and using it makes sense. If so, also makes one use free.
     bool NeedGuide();
     PropState CheckState() const;
     void TryUse();
-    /// Copies the counts of uses from `saved`, when a battle is continued.
+    /// Called when a battle is continued: takes over the counts of uses from `saved`. If the aid makes the aiming line longer, makes it longer again.
     void Restore(const PropRT& saved);
 
     FIELDS(totalCnt, usedCnt, freeCnt, adCnt)
@@ -47,11 +47,11 @@ private:
 /// How often one of the aids that cost coins was used in the running battle.
 struct CoinPropRT {
     bool used = false;  ///< the aid was used in this round
-    int useCnt = 0;  ///< number of uses in this level
+    int useCnt = 0;  ///< number of uses in this battle
     FIELDS(used, useCnt)
 };
 
-/// The state of all aids in a battle, each array indexed by kind. It is saved with the battle.
+/// The state of all aids in a battle, which is saved with it. Both arrays are indexed by the kind of aid.
 struct PropsRecord {
     std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;
     std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;

@@ -29,7 +29,7 @@ void MarkBricks(const engine::Object& chapter, engine::Object& copy) {
 
 engine::Signal<>& OnShooting() { return StateMachine::Instance()->OnEnter[static_cast<size_t>(StateName::Shooting)]; }
 
-/// Whether the component can turn a ball, or take it elsewhere: colliders, bodies, portals and suction.
+/// Returns whether the component can change the path of a ball: a collider, a body, a portal or its suction.
 bool IsSolid(const engine::Component& component) {
     return dynamic_cast<const engine::Collider*>(&component) || dynamic_cast<const engine::Body*>(&component) ||
            dynamic_cast<const PortalMouth*>(&component) || dynamic_cast<const Inhale*>(&component);

@@ -1,7 +1,7 @@
-// Draws the aiming line: the way that the shot will take, up to its first few rebounds.
+// Draws the aiming line: the path that the shot will take, up to its first few rebounds.
 //
 // It doesn't calculate reflections. It copies the field's colliders into a scene of its own, lets a `SimulationBall` fly there step by step, and
-// draws the ball's way.
+// draws the path of that ball.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ namespace Vantorel {
 class SightingLine : public Singleton<SightingLine> {
 public:
     engine::AssetRef<engine::Template> simulationBallPrefab;
-    std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< the drawn lines: one for each stretch between two rebounds
+    std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< the parts of the aiming line, one for each stretch between two rebounds
     int m_MaxSimulationFrame = 75, m_MaxReboundSimulationFrame = 75;
     engine::Ref<engine::Object> root;  ///< parent of all visible parts of the aiming line; inactive while the player doesn't aim
 
@@ -45,7 +45,7 @@ private:
     /// Copies the chapter's walls and mechanisms again if they have changed: portals open, close and move during an aim.
     void RefreshObstacles();
     void RefreshBricks();
-    /// Moves the copies of bricks that have moved: some sway while the player aims, and big ones make room for moving portals.
+    /// Moves the simulated copies of bricks that have moved during the aim: some bricks sway, and big ones make room for moving portals.
     void FollowBricks();
     void ClearBricks();
     engine::Color LineColor() const;
@@ -53,7 +53,7 @@ private:
     bool Advance(int step);
     engine::Vector2 TurningPoint(engine::Vector2 before, engine::Vector2 velocityBefore) const;
     void ShowMarker(size_t index, engine::Vector2 position);
-    /// Draws a ring wherever the ball rebounds.
+    /// Draws a ring at each rebound of the aiming line.
     void ShowRebounds();
 
     engine::Ref<engine::Scene> scene_;

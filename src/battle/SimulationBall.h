@@ -1,5 +1,4 @@
-// The invisible ball that finds out where a shot would go and how much it would be worth. It flies in the copy of the field that `SightingLine`
-// makes.
+// An invisible ball that simulates a shot, to find its path and its score. It flies in the copy of the field that `SightingLine` makes.
 #pragma once
 
 #include <set>
@@ -15,7 +14,7 @@ class BaseBrick;
 /// Sits on a brick's copy in the simulated field, and links it to the real brick.
 struct BrickGhost : engine::Component {
     engine::Ref<BaseBrick> brick;
-    engine::Vector2 seenAt;  ///< the real brick's centre when the copy was last moved there
+    engine::Vector2 seenAt;  ///< centre of the real brick at the time when the copy was last moved there
 };
 
 class SimulationBall : public engine::Component {
@@ -32,18 +31,18 @@ public:
     }
 
     int reboundNum = 0;
-    int simulationNum = 0;       ///< physics steps since the last rebound
-    bool endSimulation = false;  ///< the ball has reached the ground, or made the last rebound that the aiming line shows
+    int simulationNum = 0;       ///< number of physics steps since the last rebound
+    bool endSimulation = false;  ///< true when the ball has reached the ground or made the last rebound that the aiming line shows
 
-    int score = 0;            ///< worth of all bricks hit so far; it stops growing when the ball hits one of them again
+    int score = 0;            ///< sum of the values of all bricks hit so far; it stops growing when the ball hits one of them again
     int hitBrickNum = 0;      ///< number of contacts with bricks
-    int hitNotProp = 0;       ///< number of different bricks hit, without props; once it is above 10, `score` stops growing
+    int hitNotProp = 0;       ///< number of different bricks hit, without props; a second hit on a brick adds 100; above 10, `score` stops growing
     bool hitAbility = false;  ///< the ball has passed a gate (`AddAbilityBrick`); further gates don't add to `score`
     bool fall = false;        ///< the ball has reached the ground
 
-    /// Called when a portal's suction has turned the ball: bends the aiming line, without counting a rebound.
+    /// Called when the suction of a portal has changed the ball's direction: the aiming line gets a bend there, which does not count as a rebound.
     void Bend() { simulationNum = 0; }
-    /// Returns whether the ball has just left a portal. The portal's suction must not draw it back at once.
+    /// Returns whether the ball has just left a portal, whose suction must then not draw it back.
     bool HasJustPassed() const;
 
     void OnSolidContact(const engine::Contact& contact) override;

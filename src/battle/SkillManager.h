@@ -1,4 +1,5 @@
-// Skills of balls, bricks and buffs: bomb, laser, split. Playing a skill shows an effect; the `SkillDamageRange` on that effect deals the damage.
+// Skills of balls and buffs: bomb, laser, split. Bomb and laser show an effect, and the `SkillDamageRange` on that effect deals the damage. Split
+// makes new balls.
 #pragma once
 
 #include <optional>
@@ -14,14 +15,15 @@ class SkillManager {
 public:
     /// Called when a battle starts: clears the selected skill.
     static void Init();
-    // Whether the player has selected a skill for the next shot, and which one. Cancelling the aim clears the selection.
+    /// Returns whether the player has selected a skill for the next shot. Cancelling the aim clears the selection.
     static bool UseSkill() { return useSkill_; }
     static void SetUseSkill(bool isUsed) { useSkill_ = isUsed; }
     static SkillType CurrentSkillType() { return currentSkillType_; }
     static void SetCurrentSkillType(SkillType skill) { currentSkillType_ = skill; }
 
     static SkillType RandomSkill();
-    /// Plays the skill at `position`. `first`: false if `ActionPlayer` plays it as the action of a buff, else true.
+    /// Plays the skill at `position`. `hit`: the hit that has caused it; null: no hit. `first`: false if `ActionPlayer` plays the skill as the action
+    /// of a buff, else true.
     static void PlaySkill(SkillType skill, ElementType element, engine::Vector2 position, HitContext* hit, int level, bool first);
 
 private:
@@ -29,10 +31,10 @@ private:
     static inline SkillType currentSkillType_ = SkillType::NoneSkill;
 };
 
-/// The area of a skill's effect: it damages every brick that its trigger touches while the effect is shown.
+/// The area of a skill's effect: damages every brick that touches its trigger collider while the effect is shown.
 class SkillDamageRange final : public engine::Component {
 public:
-    bool isLightning = false;  ///< deals thunder damage, which grows with each earlier thunder strike on the same brick in this round
+    bool isLightning = false;  ///< deals thunder damage, which grows with each thunder hit on the same brick in this round, up to a maximum
     SkillType skillType = SkillType::NoneSkill;
     ElementType elementType = ElementType::None;
     /// Seconds from the start of the effect until the area begins to hit bricks.

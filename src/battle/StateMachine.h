@@ -1,4 +1,4 @@
-// The turn: the player waits, aims and shoots; then everything settles, one state after the other, until the next shot.
+// The states of a turn: the game waits for the player, who aims and shoots. Then everything settles, one state after the other, until the next shot.
 //
 // Almost every state ends when `GameManager::allSettlementComplete` is true. The states themselves are in TurnStates.cpp.
 #pragma once
@@ -37,8 +37,8 @@ public:
 
     /// True from the end of a shot until the state `ClockSettlement` is over. If the field moves again after that, clock bricks have caused it.
     bool firstSettlement = false;
-    bool hadRevive =
-        false;  ///< value of `GameManager::hasRevive` before the bricks acted after the last shot; shows whether the player was revived since
+    /// Value of `GameManager::hasRevive` when the bricks began to act after the last shot. If `hasRevive` differs, the player was revived since.
+    bool hadRevive = false;
     int begunRound = 0;  ///< last round whose special event was applied, so that a cancelled aim doesn't apply the event twice
 
     void OnFrame() override;
@@ -47,7 +47,7 @@ private:
     std::shared_ptr<State> current_;
 };
 
-/// Makes the object of a state. Each time the turn enters a state, it needs a new one. Null for `End`.
+/// Returns a new object for this state, as the turn needs one each time it enters a state. Null for `End`.
 std::shared_ptr<State> MakeState(StateName name);
 
 }  // namespace Vantorel

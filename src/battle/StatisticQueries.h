@@ -1,4 +1,4 @@
-// Conditions on the battle's counters that designers write once as a template and use in many places, each with its own threshold.
+// Conditions on the counters of a battle. Designers write each of them once, as a template, and use it in many places with different thresholds.
 #pragma once
 
 #include "battle/StatisticsManager.h"

@@ -1,4 +1,4 @@
-// Counters of a battle, for one scope: a round, a level, or all battles since the game was started.
+// Counters of what happens in a battle. `StatisticsManager` keeps one `StatisticsData` for the running round and one for the level.
 #pragma once
 
 #include <array>
@@ -55,7 +55,7 @@ struct StatisticsData {
 
     struct Damage {
         float totalDamage = 0;
-        std::map<DamageType, float> damageByType;  ///< damage by type; each key combines all flags of a hit
+        std::map<DamageType, float> damageByType;  ///< sum of the damage by type; a key combines all flags of a hit
         std::map<BrickType, float> damageByBrick;
 
         void Merge(const Damage& other);
@@ -65,7 +65,7 @@ struct StatisticsData {
 
     struct BrickKill {
         int totalCnt = 0, totalDestroyCnt = 0;
-        int brickCnt = 0, propsCnt = 0;  ///< `brickCnt`: killed bricks; `propsCnt`: collected props
+        int brickCnt = 0, propsCnt = 0;  ///< number of killed bricks, and of collected props
         std::array<int, static_cast<size_t>(BrickType::End)> killCnt{}, destroyCnt{};
         std::map<DamageType, int> damageKill;
 

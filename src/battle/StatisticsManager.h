@@ -1,6 +1,7 @@
-// Counts what happens in a battle and announces it: buffs, hints and levels listen to its signals, conditions ask for its counters.
+// Counts what happens in a battle, and raises a signal for each event. Buffs, hints and levels listen to the signals, and conditions read the
+// counters.
 //
-// Whoever causes an event calls the `Trigger...` function for it. Listeners run inside of that call and may trigger further events.
+// The code that causes an event calls the `Trigger...` function for it. Listeners run inside of that call, and may trigger further events.
 #pragma once
 
 #include <vector>
@@ -42,11 +43,13 @@ public:
     void TriggerDamageCrit(HitContext& hit);
     void TriggerShieldBreak(HitContext& hit);
 
-    /// Returns the event's counter. The running round's count is not part of the level's counter until the round ends.
+    /// Returns the event's counter for the scope `Global`, `Level` or `Round`; 0 for the others. The events of the running round are added to the
+    /// level's counter only when the round ends.
     int Query(const StatisticableEvent& input, QueryType scope) const;
     /// Returns how often the event has happened in this level, the running round included.
     int CountOfBattle(const StatisticableEvent& input) const { return Query(input, QueryType::Level) + Query(input, QueryType::Round); }
-    /// Sets a counter to its saved value when a battle is continued. Raises no signal.
+    /// Called when a battle is continued: adds `count` events to the level's counter, without a signal. Only for counters that grow by 1 with each
+    /// event.
     void Restore(const StatisticableEvent& input, int count);
     const StatisticsData& CurrentLevel() const { return currentLevel; }
     const StatisticsData& CurrentRound() const { return currentRound; }
@@ -57,7 +60,7 @@ public:
     engine::Signal<HitContext&, bool> OnBrickKill;
     engine::Signal<BrickType> OnBrickDestroy;
     engine::Signal<BaseBrick&> OnCollectProps;
-    engine::Signal<> OnRoundEnd;            ///< raised before the round's counters are added to the level's
+    engine::Signal<> OnRoundEnd;  ///< raised before the round's counters are added to the level's
     engine::Signal<> OnRoundEndAfterMerge;
     engine::Signal<> OnLevelEnd, OnAccelerat, OnEnergyFull;
     engine::Signal<CharacterSkill> OnEvolution;
@@ -80,7 +83,7 @@ enum class CompareType : int32_t {
     Less = 4,
     LessOrEqual = 5,
     NotEqual = 6,
-    Mod = 8,  ///< int: the counter is a multiple of the threshold; float: its last increase has reached or passed a multiple
+    Mod = 8,  ///< for `int`: the counter is a multiple of the threshold; for `float`: its last increase has reached or passed a multiple
     True = 15,
 };
 ENUM_NAMES(CompareType, False, Equal, Greater, GreaterOrEqual, Less, LessOrEqual, NotEqual, Mod, True)
@@ -96,7 +99,7 @@ struct StatisticQuery {
 
 struct StatisticsUtil {
     static bool Compare(int a, int b, CompareType type);
-    /// `increase`: by how much `a` has just grown; only `Mod` needs it.
+    /// Compares `a` with `b`. `increase`: by how much `a` has just grown; only `Mod` needs it.
     static bool Compare(float a, float b, CompareType type, float increase);
     static bool Query(const StatisticQuery& query);
     /// Returns whether all conditions are true or, with `isOr`, at least one. False for an empty list.

@@ -40,7 +40,7 @@ bool IsAtRest() { return IsSettled() || (Game().PendingWork() == 1 && PanelPort:
 /// Whether the field has settled and no banner is shown.
 bool IsAllSeen() { return IsSettled() && Game().IsFieldQuiet(); }
 
-/// Shows the cards to pick from as soon as they hide nothing. Returns false if the player has no pick to make.
+/// Opens the menu of buffs as soon as it hides nothing. Returns false if the player has no pick to make, or if the menu can't be opened.
 bool OffersPicks() {
     if (Game().ChooseSkillCount() == 0) return false;
     return !IsAllSeen() || MessageControl::Instance()->ShowChooseSkillMenu();
@@ -103,12 +103,12 @@ class IdleState final : public State {
         if (OffersPicks()) return;  // for example the pick that a new wave brings, after its bricks have landed
         if (PlaysByItself() && IsSettled()) {
             AutoPlayGame::IsAuto() ? AutoPlayGame::FindBestPos() : AutoTestGame::SimulateAim();
-            return GoTo(StateName::Aiming);  // no finger is held there, so it shoots at once
+            return GoTo(StateName::Aiming);  // no finger is down, so the next frame shoots
         }
         if (input.isAiming && IsSettled()) GoTo(input.isCancelTouched ? StateName::Cancel : StateName::Aiming);
     }
 
-    /// Counts the aids used and the picks still to be made. If it changes, the battle is saved again.
+    /// Counts the aids used and the picks still to be made. If the sum changes, the battle is saved again.
     static int Purchases() { return PropsManager::Instance()->UsesInBattle() + Game().ChooseSkillCount(); }
     int saved_ = 0;
 };
@@ -160,7 +160,7 @@ class ShootingState final : public State {
         GoTo(StateName::BossAction);
     }
 
-    /// Takes at most one speed-up step in a frame: steps that buffs grant come at once, the others after their time.
+    /// Takes at most one speed-up step in a frame: steps that buffs grant come immediately, the others after their time.
     void SpeedUp() {
         const auto& steps = DataManager::global().accelerateConfigs;
         int next = Game().accelerateLevel;

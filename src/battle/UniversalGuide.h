@@ -1,4 +1,4 @@
-// Points at one spot of the field and darkens the rest of it, until the player shoots. With `lockRay` the aim stays on that spot.
+// Points at one place on the field and darkens the rest, until the player shoots. If `lockRay` is set, the aim stays on that place.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -10,9 +10,9 @@ namespace Vantorel {
 class UniversalGuide final : public Singleton<UniversalGuide> {
 public:
     engine::Ref<engine::Object> guide;
-    engine::Ref<engine::Object> black;  ///< the dark area around the spot
+    engine::Ref<engine::Object> black;  ///< darkens the field around the place; its scale sets the size of the bright part
 
-    /// Starts to point at `place`. Returns false if the guide already points at another spot.
+    /// Starts to point at `place`. Returns false and does nothing if the guide is shown already.
     bool ShowUniversalGuide(engine::Vector2 place, engine::Vector2 scale, bool lockRay);
     bool HideUniversalGuide();
 

@@ -1,4 +1,4 @@
-// Plays the action of a buff: new balls, a skill, an element, a weather, healing or damage.
+// Plays the action of a buff, such as new balls, a skill, an element, a weather, healing or damage.
 #pragma once
 
 #include "combat/Conditions.h"
@@ -25,8 +25,8 @@ struct ActionPlayer {
         End = 17,
     };
 
-    /// Which authored arguments are replaced when the action is played, mostly by values of the hit that caused it. If several apply to the same
-    /// argument, the order in `Override` decides.
+    /// Which of the authored arguments (`ActionArgs`) are replaced when the action is played, mostly by values of the hit that has caused it. If
+    /// several settings apply to the same argument, the order in `ActionArgs::Override` decides.
     struct ActionArgSetting {
         bool randomElement = false, globalElement = false, brickElement = false, ballElement = false;
         bool ballDir = false, upDir = false;
@@ -47,7 +47,7 @@ struct ActionPlayer {
         HitContext* hit = nullptr;
         engine::Ref<BaseBrick> brick;
 
-        /// Returns the arguments with the replacements of `setting`. `hit`: what caused the action; may be null.
+        /// Returns a copy of the arguments with the replacements that `setting` asks for. `hit`: the hit that has caused the action; may be null.
         ActionArgs Override(const ActionArgSetting& setting, HitContext* hit) const;
         /// Returns the position of the hit's ball or brick if `setting` asks for it; else `pos`.
         engine::Vector2 PlaceOf(const ActionArgSetting& setting, const HitContext& hit) const;

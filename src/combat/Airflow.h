@@ -1,5 +1,5 @@
-// A gust of wind: it flies straight through all bricks in its way and hits each once. From the first brick that burns or is frozen it takes fire or
-// ice along, and spreads it.
+// A gust of wind: it flies straight through all bricks in its way and hits each once. If a buff allows it, the gust takes fire or ice from the first
+// brick that burns or is frozen, and spreads it to the next ones.
 //
 // The turn waits until the gust has reached the end of its way.
 #pragma once
@@ -13,9 +13,10 @@ namespace Vantorel {
 
 class Airflow final : public engine::Component {
 public:
-    engine::Ref<engine::Object> airFlow, fireFlow, iceFlow;  ///< the gust's pictures: plain, with fire, with ice
+    engine::Ref<engine::Object> airFlow, fireFlow, iceFlow;  ///< what the gust looks like: plain, with fire, with ice
 
-    /// Starts the gust. `direction` zero: a random one. `cause`: the hit that has made the gust.
+    /// Starts the gust. `direction` zero: a random direction. `element`: fire or ice that the gust has from the start, if a buff allows it. `cause`:
+    /// the hit that has made the gust.
     void Init(engine::Vector2 direction, ElementType element, const HitContext& cause);
 
     void OnFrame() override;
@@ -25,7 +26,7 @@ public:
     FIELDS(airFlow, fireFlow, iceFlow)
 
 private:
-    /// Lets the gust carry this element on to other bricks. No-op unless a buff of the battle allows it.
+    /// Lets the gust carry this element on to other bricks. No-op unless a buff allows this element to react with wind.
     void TakeUp(ElementType element);
 
     ElementType element_ = ElementType::None;

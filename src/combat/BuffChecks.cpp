@@ -16,7 +16,7 @@ namespace Vantorel {
 
 namespace {
 
-constexpr int EPIC_LINE = 8;  ///< levels of a line that a player must be able to collect before its epic buff
+constexpr int EPIC_LINE = 8;  ///< levels that the other buffs of a line must have in all; its epic buff is offered from `FULL_LINE` levels on
 
 void Expect(bool isGood, const BuffEntity& buff, std::string_view expected) {
     if (!isGood) engine::LogError("buffs.json: buffs.{} {}: {}", buff.ID, buff.comments, expected);
@@ -31,7 +31,7 @@ void CheckCondition(const HitCondition* condition, const BuffEntity& buff) {
     if (auto* number = dynamic_cast<const SpecialInfoCondition*>(condition)) CheckNumber(number->data, buff);
 }
 
-/// Whether the trigger fits the kind of the buff: with another one it would never act.
+/// Returns whether the trigger fits the kind of the buff. With another trigger the buff would never act.
 bool HasItsTrigger(const BuffTemplateInst& effect) {
     using enum TriggerType;
     if (dynamic_cast<const GloabalBuffInst*>(&effect)) return effect.triggerType == Once;

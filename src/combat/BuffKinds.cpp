@@ -18,7 +18,8 @@ REGISTER_RECORD(AddBallBuffInst)
 
 namespace {
 
-/// Keeps a hit for a delayed action. Until then its ball may land and its brick die, and both objects may be in use again for others.
+/// Keeps a hit for a delayed action. Until then its ball may land and its brick be destroyed, and both objects may be in use again for another ball
+/// or brick.
 class KeptHit {
 public:
     explicit KeptHit(const HitContext& cause)

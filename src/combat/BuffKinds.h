@@ -1,4 +1,5 @@
-// The four kinds of buffs. Each record describes one level of a buff, and never changes: what changes during a battle is kept by `BuffManager`.
+// The four kinds of buffs. Each object describes what a buff does at one of its levels, and is constant. `BuffManager` keeps what changes during a
+// battle.
 #pragma once
 
 #include <vector>
@@ -16,7 +17,7 @@ struct GloabalBuffInst : BuffTemplateInst {
     FIELDS_AND(BuffTemplateInst, group)
 };
 
-/// The base of buffs that act only if `condition` is true and the random rule `rule` allows it. By default they always act.
+/// Base of the buffs that act only if `condition` is true and the random rule `rule` allows it. By default they always act.
 struct ConditionalBuffInst : BuffTemplateInst {
     RandomRule rule = Always();
     std::shared_ptr<HitCondition> condition;
@@ -35,7 +36,7 @@ private:
 /// A buff that adds to the damage of hits.
 struct HitDamageBuffInst : ConditionalBuffInst {
     DamageGroup group;
-    SpecialData addition;  ///< number, read from the hit or the battle, by which `group` is multiplied
+    SpecialData addition;  ///< a number from the hit or the battle, by which the values of `group` are multiplied
     FIELDS_AND(ConditionalBuffInst, group, addition)
 };
 
@@ -55,7 +56,7 @@ struct ConditionActionBuffInst : ConditionalBuffInst {
 struct AddBallBuffInst : BuffTemplateInst {
     std::shared_ptr<SpecialInfoCondition> condition;
     AddBallGroup group;
-    SpecialData addition;  ///< number, read from the hit or the battle, by which `group` is multiplied
+    SpecialData addition;  ///< a number from the battle, by which the values of `group` are multiplied
 
     void AddBall(int rawCount, std::vector<BallManager::BallComponents>& balls) const;
     FIELDS_AND(BuffTemplateInst, condition, group, addition)

@@ -24,7 +24,7 @@ void CameraManager::Init() {
     OneCameraType();
     Passes().ResetCameraProcess();
     SetSize(initSize_);
-    Move->GetTransform().SetPosition({});  // from the outside in: each carries the next
+    Move->GetTransform().SetPosition({});  // parents first, because moving a parent also moves its children
     Shake->GetTransform().SetPosition({});
     mainCamera->GetTransform().SetPosition(initPos_);
     for (auto& [source, binder] : effects_) binder.UnBind();  // the weather of the last battle
@@ -78,7 +78,7 @@ void CameraManager::UnBindEffect(const engine::Template* source) {
 
 void CameraManager::ShowEffect(const EffectPair& pair, float seconds) {
     BindEffect(pair);
-    // A copy of the binder: if the effect is bound again meanwhile, that one stays.
+    // A copy of the binder: if the effect is shown again meanwhile, the new one stays.
     After(seconds, [shown = effects_[pair.Effect.Get()]]() mutable { shown.UnBind(); });
 }
 

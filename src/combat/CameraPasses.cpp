@@ -37,7 +37,7 @@ void MainCameraRender::SingleCameraRender(bool isOn) {
         isOn ? EVERY_LAYER : EVERY_LAYER & ~MaskOf(characterCamera->layer) & ~MaskOf(effectCamera->layer);
 }
 
-/// The pass that opens the view changes nothing once the view is open.
+/// Skips the pass that opens the view once the view is open, as it changes nothing then.
 bool MainCameraRender::HasWork() const {
     auto changesPicture = [this](PostProcessEnum kind) { return kind != PostProcessEnum::Cov || !covParameters.IsOpen(); };
     return !singleCameraRenderOn_ || std::ranges::any_of(postProcessList, changesPicture);

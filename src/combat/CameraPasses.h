@@ -1,7 +1,8 @@
-// The full-screen effects of the battle: passes that change the picture one after the other before it is shown, for one camera or three.
+// The full-screen effects of the battle: shader passes that change the camera's finished image one after the other before it is shown.
 //
-// To show an effect, add its kind to the list of the main camera (`MainCameraRender::Add`) and set its parameters; remove it afterwards. With three
-// cameras the passes change only the world: the character and the glowing effects are drawn over it at the end.
+// To show an effect, add its kind to the list of the main camera (`MainCameraRender::Add`) and set its parameters; remove it afterwards. If three
+// cameras are in use (`CameraManager::ThreeCameraType`), the passes change only the world: the character and the glowing effects are drawn over it at
+// the end.
 #pragma once
 
 #include <memory>
@@ -15,7 +16,7 @@
 
 namespace Vantorel {
 
-/// The full-screen effects, in the order of the shader's passes. The first is pass 1, as pass 0 merges the pictures of the three cameras.
+/// The full-screen effects, in the order of the shader's passes. `Grey` is pass 1, as pass 0 merges the images of the three cameras.
 enum class PostProcessEnum : int32_t {
     Grey = 0,
     BSC,
@@ -34,21 +35,21 @@ enum class PostProcessEnum : int32_t {
 ENUM_NAMES(PostProcessEnum, Grey, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd,
            FourLevelStart, Broken)
 
-/// Moves all pictures of the object and its children to `layer`. When three cameras are in use, the layer decides which of them draws the pictures.
+/// Puts all renderers of the object and its descendants on `layer`. If three cameras are in use, the layer decides which of them draws an object.
 void DrawOnLayer(engine::Object& root, engine::Layer layer);
 
-/// A side camera, which draws only the character, or only the glowing effects. The main camera merges its picture into its own.
+/// The image of a side camera, which draws only the character or only the glowing effects. The main camera merges it into its own image.
 class SideCameraRender final : public engine::ImagePass {
 public:
     engine::Layer layer = engine::Layer::Character;
     bool hasBloom = false;
     struct BloomParameters {
         float luminanceSub = 0, bloomIntensity = 1.5f;
-        int blurTime = 5;  ///< steps of the blur; each halves the picture's resolution once more
+        int blurTime = 5;  ///< number of glow steps; each step after the first halves the resolution of the image once more
         FIELDS(luminanceSub, bloomIntensity, blurTime)
     } bloomParameters;
 
-    /// Returns the picture of this frame; null if there is none. The caller must give it back (`Graphics::GiveBack`).
+    /// Returns the image of this frame and hands it over: the caller must give it back with `Graphics::GiveBack`. Null if there is none.
     engine::RenderTexture* TakeImage() { return std::exchange(image_, nullptr); }
 
     void OnCreated() override;
@@ -68,7 +69,7 @@ public:
     std::vector<PostProcessEnum> postProcessList;
     bool Has(PostProcessEnum kind) const;
     void Add(PostProcessEnum kind) { postProcessList.push_back(kind); }
-    /// No-op if the kind is not in the list.
+    /// Removes the effect from the list; no-op if it is not there.
     void Remove(PostProcessEnum kind);
 
     BSCParameters bscParameters;
@@ -82,9 +83,9 @@ public:
     TwoLevelEndParameters twoLevelEndParameters;
     ThreeLevelEndParameters threeLevelEndParameters;
     FourLevelStartParameters fourLevelStartParameters;
-    engine::Texture* normalTex = nullptr;  ///< normal map for the effect `Broken`, which shows the view through a broken pane
+    engine::Texture* normalTex = nullptr;  ///< normal map of the broken pane through which the effect `Broken` shows the view
     float brokenIntensity = 1;
-    float map_pow = 1;  ///< factor for the glow of the picture of `effectCamera`
+    float map_pow = 1;  ///< brightness factor of the image of `effectCamera`
 
     engine::Ref<SideCameraRender> characterCamera, effectCamera;
     void SingleCameraRender(bool isOn);
@@ -100,7 +101,7 @@ public:
            characterCamera, effectCamera)
 
 private:
-    // Each of these sets the shader's parameters for its pass.
+    // --- One function for each pass, which sets the pass's shader parameters ---
     void SetNothing(float) {}
     void SetBSC(float);
     void SetTimeStop(float heightOverWidth);
@@ -122,7 +123,7 @@ private:
     bool singleCameraRenderOn_ = true;
 };
 
-/// Applies the full-screen effects to the picture of any camera, at half the resolution.
+/// Applies the full-screen effects to the image of the camera on the same object, at half the resolution.
 class PostRender final : public MainCameraRender {
 public:
     bool HasWork() const override { return !postProcessList.empty(); }

@@ -1,4 +1,4 @@
-// Conditions on a context of any type, and lists of conditions of which all (`ConditionAnd`) or at least one (`ConditionOr`) must be true.
+// Conditions on a context of any type. `ConditionAnd` is true if all conditions in its list are true, `ConditionOr` if at least one is.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Conditions and factors of buffs: small records that read one number from the hit, the field or the battle.
+// Conditions and factors of buffs. Each reads one number (`SpecialData`) from the hit, the field or the battle.
 #pragma once
 
 #include "battle/StatisticsManager.h"
@@ -10,15 +10,15 @@ struct SpecialData {
     // clang-format off
     enum class Type : int32_t {
         None = 0,
-        SelfCombo, SelfKill, SelfHitWall, SelfID,      ///< combo, kills, wall hits and number of the ball itself, in this shot
+        SelfCombo, SelfKill, SelfHitWall, SelfID,      ///< of the ball that hits: its combo, kills and wall hits in this shot, and `ShootingData::id`
         RoundCombo, RoundKill,
         FireCnt, FireLayer, IceCnt,                    ///< number of burning bricks; layers of fire on the hit brick; number of frozen bricks
         IceLayer,                                      ///< of the hit brick: 0: not frozen; 1: frozen; 2: extremely cold
-        DistanceFromCharacter,                         ///< row of the hit brick
+        DistanceFromCharacter,                         ///< row of the hit brick, counted from the top: the larger, the nearer to the character
         AroundBrickCnt, CharacterEnergy,
         FlyTime,                                       ///< real seconds since the shot began
         AccelerateLevel, BrickHp, BrickMaxHp, BallCnt, IsBoss, Zero,
-        IsEvolution,                                   ///< despite its name: 1 while the character has no evolution, else 0
+        IsEvolution,                                   ///< despite its name: 0 during an evolution of the character, else 1
         IsInDanger,
         IsNormal,                                      ///< despite its name: the same as `IsBoss`
         HitWallRecent, End,
@@ -27,9 +27,10 @@ struct SpecialData {
     SpecialData::Type type = SpecialData::Type::None;
     float addFix = 0, mulFix = 0, min = 0, max = 0;
 
-    /// Returns the number that `type` names, corrected: (number + `addFix`) * `mulFix`, limited to `min` ... `max`. 1 if `type` is `None`.
+    /// Returns the number that `type` names after a correction: (number + `addFix`) * `mulFix`, clamped to `min` ... `max`. Returns 1 if `type` is
+    /// `None`.
     float Get(const HitContext* hit) const;
-    /// Returns the number that `type` names, without correction; 0 if it needs a hit, ball or brick that is missing.
+    /// Returns the number that `type` names, without the correction. Returns 0 if it needs a hit, ball or brick that is missing.
     float GetRaw(const HitContext* hit) const;
     FIELDS(type, addFix, mulFix, min, max)
 };

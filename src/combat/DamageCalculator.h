@@ -1,4 +1,4 @@
-// The damage of one hit, from the ball, skill or element that made it to the number on the screen.
+// Calculates the damage of hits by balls, skills and elements, and the number that displays it.
 #pragma once
 
 #include "core/HitContext.h"
@@ -7,15 +7,16 @@
 
 namespace Vantorel {
 
-/// What buffs add to the damage of a hit. `playerAtk` is the factor of `atk`, `extra` and `kill`.
+/// What buffs and the player's attack contribute to the damage of a hit. `playerAtk`, the attack, multiplies `atk`, `extra`, `kill` and the hit's own
+/// damage.
 struct DamageGroup {
     float atk = 0;
-    float crit = 0;     ///< added to the factor by which a critical hit multiplies the damage
-    float rate = 0;     ///< chance of a critical hit
+    float crit = 0;  ///< added to the factor of the damage if the hit is critical
+    float rate = 0;  ///< probability of a critical hit
     float extra = 0;
-    float percent = 0;  ///< extra damage, as a fraction of the brick's hit points
-    float kill = 0;     ///< a hit that leaves the brick fewer hit points than this kills it
-    float mul = 0;  ///< added to the factor by which all damage is multiplied
+    float percent = 0;  ///< extra damage, as a fraction of the brick's remaining hit points
+    float kill = 0;  ///< a hit that would leave the brick fewer than `kill` * `playerAtk` hit points kills it
+    float mul = 0;  ///< added to the factor of the damage, which does not multiply `extra` and `percent`
     float playerAtk = 0;
 
     void Add(const DamageGroup& other);
@@ -29,24 +30,25 @@ struct FinalDamageInfo {
     float TotalValue() const { return baseValue * mulFactor + presentValue + killValue + extraValue; }
 };
 
-/// Damage of a brick that is not displayed yet, by kind. `Kill` and `Present` are already contained in the other amounts: damage from buffs that kill
-/// a weak brick at once, and damage that is a share of the brick's hit points.
+/// Damage to a brick that is not displayed yet, by kind. The other kinds already contain `Kill` (damage from buffs that kill a weak brick
+/// immediately) and `Present` (damage that is a fraction of the hit points).
 struct DamageNumberInfo {
     enum Kind { Kill, Present, Fire, Ice, Thunder, Wind, Neutral, Skill, Hard, Melt, ThunderFire, ThunderIce, WindFire, WindIce, KINDS };
     float amounts[KINDS] = {};
     bool isCrit = false;
 
     float Sum() const;
-    /// Returns the kind that decides how the number is displayed, as one number shows the sum of all kinds.
+    /// Returns the kind whose looks the displayed number gets. One number shows the sum of all kinds.
     Kind ShownKind() const;
     DamageNumberInfo& operator+=(const DamageNumberInfo& other);
 };
 
 struct DamageCalculator {
-    /// Calculates the damage of one hit. `hp`: the brick's remaining hit points. `value`: the damage without buffs. `group`: what buffs add.
+    /// Calculates the damage of one hit, and draws whether it is critical. `hp`: the brick's remaining hit points. `value`: the damage of the hit
+    /// itself. `group`: what buffs and the player's attack contribute.
     static FinalDamageInfo GetFinalDamage(float hp, float value, const DamageGroup& group);
     static DamageNumberInfo CalcDamageNumber(const FinalDamageInfo& damage, const HitContext& hit);
-    /// Changes the damage by the rules of the brick's shield.
+    /// Applies the factors and limits of the brick's shield to the damage.
     static void Fix(const BrickDamageFix& fix, FinalDamageInfo& damage);
     static void CreatHealNumber(float heal, float size, engine::Vector2 position, bool asHitPoints);
 
@@ -60,7 +62,7 @@ struct DamageCalculator {
 /// Converts skills and elements to the `DamageType` flags that their hits have.
 struct RogueUtil {
     static DamageType GetDamageType(ElementType element);
-    /// Returns the flags of a thunder strike on a brick that burns or is frozen (`brickElement`).
+    /// Returns the flags of a thunder strike. `brickElement`: `Fire` if the brick burns, `Ice` if it is frozen, else `None`.
     static DamageType GetThunderType(ElementType brickElement);
     static DamageType GetDamageType(SkillType skill);
     static DamageType GetDamageType(SkillType skill, ElementType element) { return GetDamageType(skill) | GetDamageType(element); }

@@ -8,7 +8,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(EffectLevelSettings)
 
-/// The lowest quality at which so many particles are shown.
+/// Returns the lowest quality at which this particle system is shown.
 static EffectQuality QualityOf(const engine::ParticleSystem& particles) {
     float emitted = particles.rate;
     for (const engine::ParticleBurst& burst : particles.bursts) emitted += static_cast<float>(burst.count * burst.cycles);

@@ -1,4 +1,4 @@
-// Shows fewer particles at lower effect quality: switches off those particle systems of the object and its children that emit most.
+// Shows fewer particles at a lower effect quality: deactivates those descendants of the object whose particle systems emit most.
 #pragma once
 
 #include "engine/scene/Object.h"

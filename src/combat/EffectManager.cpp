@@ -215,7 +215,7 @@ void EffectManager::PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite
 void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
                                      std::function<void()> onComplete) {
     if (!screenMask) return;
-    engine::Tweens::Kill(screenMask.Get());  // only the newest one counts, so that none leaves the screen dark
+    engine::Tweens::Kill(screenMask.Get());  // only the newest cover counts, so that no earlier one leaves the screen dark
     screenMask->color = start;
     screenMask->order = order;
     screenMask->sortingLayer = layer;
@@ -261,7 +261,7 @@ void EffectManager::SpawnQuestion(const engine::Template* source, Vector2 positi
 
 void EffectManager::CollectAllQuestions() {
     if (questions_.empty()) return;
-    auto hold = BrickManager::Instance()->remainEvent.Take();  // the cards to pick from wait until the question marks have arrived
+    auto hold = BrickManager::Instance()->remainEvent.Take();  // the menu of buffs waits until the question marks have arrived
     Vector3 goal = Character::Instance() ? Character::Instance()->GetTransform().Position() : Vector3(0, -5);
     for (auto& question : questions_) {
         GameManager::Instance()->OfferBuff();

@@ -1,4 +1,4 @@
-// All effects of a battle: pooled ones, which show for a while or stay on an object; animated copies of sprites; shakes of the view.
+// All effects of a battle: pooled ones, which are shown for a while or stay on an object; animated copies of sprites; and shakes of the view.
 #pragma once
 
 #include <functional>
@@ -18,7 +18,7 @@ class CanvasImage;
 
 namespace Vantorel {
 
-/// Keeps one pooled effect as a child of an object, until `UnBind`. When a new battle starts, all effects go back to their pools, and the binder is
+/// Shows one pooled effect as a child of an object, until `UnBind`. When a new battle starts, all effects go back to their pools, and the binder is
 /// empty.
 class EffectBinder {
 public:
@@ -43,8 +43,8 @@ struct SpriteAniEffectData {
     float time = 0.5f;
     bool realTime = false;
     engine::Ease ease = engine::Ease::Unset;
-    int orderOffset = 1;  ///< for a copy of a canvas image: its sorting order above the image's canvas
-    engine::SortingLayer layer = engine::SortingLayer::TextEffect;  ///< for a copy of a sprite: the layer on which it is drawn
+    int orderOffset = 1;  ///< only for a copy of a canvas image: its sorting order, relative to that of the image's canvas
+    engine::SortingLayer layer = engine::SortingLayer::TextEffect;  ///< only for a copy of a sprite: the sorting layer on which it is drawn
 };
 
 class EffectManager : public Singleton<EffectManager> {
@@ -55,50 +55,51 @@ public:
     void Init();
     void OnFrame() override;
 
-    /// Shows an effect until `DestroyEffect`. Returns null if `source` is null, or outside of battles. `direction` zero: upright; `scale` zero: the
-    /// template's own size.
+    /// Shows an effect until `DestroyEffect`. Returns null if `source` is null, or outside of battles. `direction` zero: upright. `scale` zero: the
+    /// size of the template.
     engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {},
                                    engine::Vector2 scale = {});
     void DestroyEffect(engine::Object* instance);
-    /// Returns a number that changes whenever the instance leaves or enters its pool; 0 while it is in the pool. Compare it after a wait, to
+    /// Returns a number that is different each time the instance is taken out of its pool; 0 while it is in the pool. Compare it after a wait, to
     /// learn whether the instance is still the same effect.
     int LifeOf(const engine::Object* instance) const;
-    /// Shows an effect for `seconds`. `owner`: the hit that caused it, to which the damage of the effect counts. `remain`: the counter that keeps the
-    /// turn waiting meanwhile. Both may be null.
+    /// Shows an effect for `seconds`. `owner`: the hit that has caused the effect; damage that the effect deals counts for this hit's ball. `remain`:
+    /// the counter that keeps the turn waiting meanwhile. Both may be null.
     void Show(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction, engine::Vector2 scale, float seconds,
               const HitContext* owner, RemainEvent* remain);
 
     /// Shows an animated copy of the sprite, which then vanishes.
     void GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation);
-    /// Shows an animated copy of a canvas image, which then vanishes. For canvases in front of the camera.
+    /// Shows an animated copy of a canvas image, which then vanishes. The canvas must not have the mode `Overlay`.
     void GenerateImageEffect(const engine::CanvasImage& image, const SpriteAniEffectData& animation);
-    /// Shows a copy of a brick's sprite that falls asleep: it swells a little, shrinks and vanishes. `asleep`: the picture with closed eyes.
+    /// Shows a copy of a brick's sprite that swells a little, shrinks and vanishes. `asleep`: the sprite that the copy shows, with closed eyes.
     void PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite& asleep);
-    /// Covers the screen with a colour that changes from `start` to the animation's `finalColor`. Replaces an earlier cover that is still changing.
+    /// Covers the screen with a colour that changes from `start` to the animation's `finalColor`. Replaces an earlier cover.
     void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
                           std::function<void()> onComplete = {});
-    /// Moves the sprite by `push` and back again, like a spring.
+    /// Moves the sprite by `push` and back again, like a spring. `seconds`: the time for each of the two ways.
     void SpriteSpring(engine::SpriteRenderer* sprite, engine::Vector2 push, float seconds);
-    /// Moves the pictures of all bricks away from `position` and back again.
+    /// Moves the sprites of all bricks near `position` away from it and back again. The nearer a brick, the farther it moves.
     void SpringAllBricks(engine::Vector2 position);
-    /// Shows an explosion, and removes all bricks half a second later.
+    /// Shows an explosion, and removes all bricks half a second later. The turn waits for that.
     void BombBreakAllBricks(engine::Vector2 position);
 
-    /// Drops a question mark, which lies on the field until the shot has settled. For each of them `CollectAllQuestions` then lets the player pick a
-    /// buff.
+    /// Drops a question mark, which lies on the field until the shot has settled. `CollectAllQuestions` then lets the player pick a buff for each
+    /// question mark.
     void SpawnQuestion(const engine::Template* source, engine::Vector2 position);
     void CollectAllQuestions();
 
-    /// Shakes the view by moving it. No-op while an earlier shake runs, unless `kill` is true: then the earlier one ends.
+    /// Shakes the view by moving it, and vibrates the device. No-op while an earlier shake runs, unless `kill` is true: then the earlier one ends.
     void ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill);
-    /// Makes the view pulse by changing its size. No-op while an earlier pulse runs, unless `kill` is true: then the earlier one ends.
+    /// Makes the view pulse by changing its size, and vibrates the device. No-op while an earlier pulse runs, unless `kill` is true: then the earlier
+    /// one ends.
     void ShakeCameraSize(float seconds, float strength, bool kill);
-    /// Sends a wave over the whole view, starting at `position`. No-op while an earlier wave runs.
+    /// Sends a wave over the whole view, starting at `position`, and vibrates the device. No-op while an earlier wave runs.
     void WaveCamera(engine::Vector2 position, float strength);
     void TVBrokenForBoss();
     static void Haptic(float seconds, float strength);
 
-    RemainEvent remainEvent;
+    RemainEvent remainEvent;  ///< number of effects that are shown; the turn does not wait for this counter
 
     FIELDS(screenMask)
 
@@ -110,7 +111,7 @@ private:
     engine::Routine ShowWave();
     engine::Routine ClearField(engine::Vector2 position);
     struct Live {
-        engine::Ref<engine::Object> effect;  ///< null if it was destroyed together with its parent
+        engine::Ref<engine::Object> effect;  ///< null if the effect was destroyed together with its parent
         engine::AssetRef<const engine::Template> source;
         RemainEvent::Hold hold;
         int life;

@@ -1,4 +1,4 @@
-// Scenery that breaks: its pictures fly apart. A while later their fragments are put back, so that it can break again.
+// Scenery that bursts: its sprites fly apart in fragments. A few seconds later the fragments are hidden and put back, so that it can burst again.
 #pragma once
 
 #include <vector>
@@ -9,11 +9,11 @@
 
 namespace Vantorel {
 
-/// Lets a picture burst: its `SpriteBreaker`, on the same object, makes the fragments, which then fly. The whole picture must be hidden by the
+/// Lets the sprite of this object burst into fragments. The `SpriteBreaker` on the same object makes them. The sprite itself must be hidden by the
 /// caller.
 class Explodable final : public engine::Component {
 public:
-    /// Lets the fragments fly. No-op while they are still flying.
+    /// Shows the fragments, which then fall. No-op while they are still shown.
     void reuseExplore();
 
 private:
@@ -21,7 +21,7 @@ private:
     bool canReusePlay_ = true;
 };
 
-/// Pushes the fragments of bursting pictures away from this object.
+/// Marks a point from which an `ExploreSetting` pushes the fragments of its bursting sprites away.
 class ExplosionForce final : public engine::Component {
 public:
     float force = 5, radius = 3;
@@ -37,7 +37,7 @@ struct ExploreSetting {
 
 class ExploreHelper final : public Singleton<ExploreHelper> {
 public:
-    ExploreSetting level2Explore;  ///< the wall of chapter 2, which bursts when its boss comes
+    ExploreSetting level2Explore;  ///< the wall of chapter 2, which bursts when the boss of the chapter comes
     FIELDS(level2Explore)
 };
 

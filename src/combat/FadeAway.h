@@ -1,4 +1,4 @@
-// Makes a sprite thinner and more transparent from the moment it is shown, until it is gone: for beams and bolts.
+// Makes a sprite narrower and more transparent until it is invisible, beginning when its object is activated. Used for beams and bolts.
 #pragma once
 
 #include <optional>

@@ -1,11 +1,11 @@
-// Restores the battle's normal time scale and view size after slow motion and close-ups.
+// Restores the battle's normal time scale and view size after an animation with slow motion or a close-up.
 //
-//     NormalView normal;                       a show begins
+//     NormalView normal;                       at the start of the animation
 //     TimeScaleTo(0.1f, 0.5f); ZoomTo(normal.size() - 1, 0.5f);
-//     normal.Restore(0.2f, 0.5f);              it ends
+//     normal.Restore(0.2f, 0.5f);              at its end
 //
-// Shows may overlap: the first one records the normal values, the last one to end restores them. A show that is stopped, as by a restart, restores
-// nothing.
+// Such animations may overlap: the first one records the normal values, and the last one to end restores them. An animation that is stopped early, as
+// by a restart of the battle, restores nothing.
 #pragma once
 
 #include <memory>

@@ -1,5 +1,5 @@
-// The parameters of the passes in CameraPasses.h. Centres are fractions of the screen, from its lower left corner. `Advance` changes parameters that
-// move by themselves: it is called in each frame in which the pass is in the list.
+// The parameters of the full-screen effects in CameraPasses.h. Centres are fractions of the screen, from its lower left corner. `Advance` changes
+// parameters that move by themselves. It is called in each frame in which the effect is shown.
 #pragma once
 
 #include <cmath>
@@ -16,7 +16,7 @@ struct BSCParameters {
     FIELDS(brightness, saturation, contrast)
 };
 
-/// For the opening of a battle: the screen is black until `covIntensity` has risen to 6; then the view opens while `covRatio` goes from 0 to 1.
+/// For the opening of a battle: the screen darkens until `covIntensity` has risen to 6. Then the view opens while `covRatio` goes from 0 to 1.
 struct CovParameters {
     float covIntensity = -1, covRatio = 0, speed = 0.8f;
     bool IsOpen() const { return covRatio >= 1; }
@@ -36,6 +36,7 @@ struct TimeStopParameters {
 };
 
 struct WaveEffectParameters {
+    /// Height of the wave at one point over time, as after a drop has fallen into water. 0.5: calm.
     engine::Curve waveform{{{0, 0.5f},
                             {0.05f, 1},
                             {0.15f, 0.1f},
@@ -46,13 +47,13 @@ struct WaveEffectParameters {
                             {0.65f, 0.55f},
                             {0.75f, 0.46f},
                             {0.85f, 0.52f},
-                            {0.99f, 0.5f}}};  ///< height of the water over the time since a drop fell; 0.5 is calm
+                            {0.99f, 0.5f}}};
     float refractionStrength = 0.5f;
     engine::Color waveColor{0.5f, 0.5f, 0.5f, 1};
     float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1,
           zoom_in = 1;
-    float time = 1000;  ///< seconds since the last drop fell into the water
-    float timer = 0;    ///< seconds counted towards the next drop; it falls at `dropInterval`
+    float time = 1000;  ///< seconds since the last wave began
+    float timer = 0;    ///< seconds counted towards the next wave, which begins at `dropInterval`
     void Advance(float seconds) {
         timer += seconds;
         if (timer > dropInterval && dropInterval > 0) {
@@ -79,8 +80,8 @@ struct TVFlashParameters {
     FIELDS(tvFlash)
 };
 
-/// For the change from one chapter to the next: the view is seen only through a round hole, which shrinks by `speed` each second, or grows if `speed`
-/// is negative.
+/// For the change from one chapter to the next: the view is visible only through a round hole, whose radius `oleRadius` shrinks by `speed` each
+/// second, or grows if `speed` is negative.
 struct OneLevelEndParameters {
     float oleCenterX = 0.5f, oleCenterY = 0.5f, oleRadius = 0.25f, speed = 1.5f;
     void Advance(float seconds) { oleRadius = engine::Clamp(oleRadius - seconds * speed, 0.0f, 2.5f); }

@@ -16,7 +16,7 @@ REGISTER_DATA_ASSET(RogueRandomConfig)
 
 namespace {
 constexpr int LOWEST = -1000000, HIGHEST = 1000000;
-constexpr int FULL_LINE = 6, HAS_EPIC = 100;  ///< levels of a line: complete but for its epic buff, and with it
+constexpr int FULL_LINE = 6, HAS_EPIC = 100;  ///< the player's level in a line: all but its epic buff, and with it
 }  // namespace
 
 // --- What may be offered at all ---

@@ -1,8 +1,7 @@
-// Rogue buffs: assets that designers write, and that act as long as `RogueManager` has them. The buffs that the player picks are others: see
-// BuffManager.h.
+// Rogue buffs: assets that designers write, and that act as long as `RogueManager` has them. They are not the buffs that the player picks: for those
+// see BuffManager.h.
 //
-// Each kind changes one list or count of the manager, and undoes that when it is removed. Apart from their random generators the assets are
-// constant.
+// Most kinds change lists or counts of the manager, and undo that when they are removed. Apart from their random generators the assets are constant.
 #pragma once
 
 #include <memory>
@@ -21,7 +20,8 @@ namespace Vantorel::Rogue {
 class RogueManager;
 struct BaseRogueBuff;
 
-/// The kind of a rogue buff, which decides how long it stays.
+/// Decides how long a rogue buff stays. Only `TimeLimitBuff` and `PermanentBuff` differ from the others in that; `SubBuff` marks the members of a
+/// `BuffGroup`.
 enum class RogueBuffType : int32_t { None = 0, RogueBuff = 1, TimeLimitBuff = 2, LevelEntry = 3, PermanentBuff = 4, InitSkill = 5, SubBuff = 6 };
 ENUM_NAMES(RogueBuffType, None, RogueBuff, TimeLimitBuff, LevelEntry, PermanentBuff, InitSkill, SubBuff)
 
@@ -34,15 +34,15 @@ using BuffRef = engine::AssetRef<RogueBuffAsset>;
 struct BaseRogueBuff : engine::PolymorphicRecord {
     int ID = 0;
     RogueBuffType buffType = RogueBuffType::RogueBuff;
-    int limitRound = 1;           ///< number of layers of bricks for which a `TimeLimitBuff` stays
-    std::vector<BuffRef> preSkill;  ///< buffs that the player needs before this one can be offered: all of them if `isAnd`, else any
+    int limitRound = 1;           ///< for a `TimeLimitBuff`: number of new layers of bricks for which it stays
+    std::vector<BuffRef> preSkill;  ///< buffs that must be in effect before this one can be offered: all of them if `isAnd`, else at least one
     bool isAnd = false;
-    std::vector<std::string> formatString;  ///< texts that fill the gaps of the buff's description
+    std::vector<std::string> formatString;  ///< texts for the placeholders in the buff's description
 
     virtual void AddBuff(RogueManager& run) = 0;
     virtual void RemoveBuff(RogueManager& run) = 0;
     virtual void RoundEnd() {}
-    /// Called for each kill (`StatisticsType::Kill`) and whenever the combo grows (`StatisticsType::Combo`).
+    /// Called when a brick is killed (`StatisticsType::Kill`), and for each hit whose combo points are counted (`StatisticsType::Combo`).
     virtual void OnHitEvent(StatisticsType, HitContext&) {}
 
     FIELDS(ID, buffType, limitRound, preSkill, isAnd, formatString)
@@ -70,7 +70,7 @@ private:
     void Change(RogueManager& run, int sign) const;
 };
 
-/// Gives the player abilities that he keeps in all later battles, too.
+/// Unlocks abilities for the player, which he keeps in all later battles.
 struct CharacterBuff final : BaseRogueBuff {
     PropsType GetProps = PropsType::None;
     bool GetReflact = false, SkillQuickFull = false;
@@ -116,7 +116,7 @@ struct DamageTypeAddDamageBuff final : BaseAddDamageBuff {
 
 // --- Skills and elements ---
 
-/// Gives a skill an element, which its area then applies to the bricks that it hits.
+/// Adds an element to a skill. With the chance `probability`, each brick that the area of the skill hits also gets the element.
 struct SkillWithElementBuff final : BaseRogueBuff {
     SkillType skill = SkillType::NoneSkill;
     ElementType element = ElementType::None;
@@ -128,8 +128,8 @@ struct SkillWithElementBuff final : BaseRogueBuff {
 
 /// Special rules that buffs switch on.
 struct SpecialFlags {
-    bool iceBreak = false;        ///< balls damage frozen bricks a second time
-    bool windDouble = false;      ///< skills with the element wind also make gusts of wind
+    bool iceBreak = false;        ///< balls damage frozen bricks a second time with each hit; star balls do not
+    bool windDouble = false;      ///< skills with the element wind also make gusts of wind where they hit
     bool splitWithSkill = false;  ///< small split balls may carry bombs and lasers
     SpecialFlags& Set(const SpecialFlags& flags, bool value);
     FIELDS(iceBreak, windDouble, splitWithSkill)
@@ -143,7 +143,8 @@ struct SpecialBuff final : BaseRogueBuff {
     FIELDS_AND(BaseRogueBuff, buff)
 };
 
-/// When a brick is killed, or hit so that the combo grows, plays a skill there if the condition `query` is true.
+/// Plays a skill or thunder at a brick when it is killed or hit, if the condition `query` is true. `query.quest.type` selects the event: `Kill` or
+/// `Combo` (a hit).
 struct ConditionActionBuff final : BaseRogueBuff {
     enum class TriggerAction : int32_t { None = 0, Bomb, Split, Laser, Lighting };
     StatisticQuery query;
@@ -155,7 +156,7 @@ struct ConditionActionBuff final : BaseRogueBuff {
 };
 ENUM_NAMES(ConditionActionBuff::TriggerAction, None, Bomb, Split, Laser, Lighting)
 
-/// Lets a weather, such as a thunderstorm, strike the field at the end of some rounds, chosen at random.
+/// Lets a weather, such as a thunderstorm, strike the field at the end of some rounds, which are chosen at random.
 struct WeatherBuff final : BaseRogueBuff {
     ElementType element = ElementType::None;
     EffectPair weatherEffect, weatherEffectPre;

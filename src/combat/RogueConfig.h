@@ -1,4 +1,5 @@
-// The rogue buffs that can be offered: for each id its texts and one asset for each rarity; and the groups from which offers are drawn.
+// The rogue buffs that can be offered. For each id there are the texts and one asset for each rarity. Groups of them say from which buffs an offer is
+// drawn.
 #pragma once
 
 #include <string>
@@ -12,22 +13,23 @@ namespace Vantorel {
 struct BuffInfo {
     IconTextKey iconText;
     Rogue::BuffRef normalBuff, rareBuff, epicBuff;
-    /// Returns the buff of this rarity; null unless the rarity is normal, rare or epic.
+    /// Returns the asset for this rarity; null unless the rarity is `Normal`, `Rare` or `Epic`.
     Rogue::BuffRef GetBuff(Rarity rarity) const;
     FIELDS(iconText, normalBuff, rareBuff, epicBuff)
 };
 
 struct RogueConfig : engine::DataAsset {
-    engine::Color buffColor, debuffColor;  ///< colours for the icons of a level's own buffs: those that help the player, and those that hinder him
+    /// Icon colours of the buffs with which a level begins: `buffColor` for those that help the player, `debuffColor` for the others.
+    engine::Color buffColor, debuffColor;
     engine::OrderedMap<Rarity, engine::Color> buffColors;
-    engine::OrderedMap<int, BuffInfo> buffs;  ///< the buffs, by id
+    engine::OrderedMap<int, BuffInfo> buffs;  ///< the rogue buffs, by `BuffSelectResult::skillID`
     const BuffInfo* GetBuff(int id) const;
 
     static const RogueConfig& Inst();
     FIELDS(buffColor, debuffColor, buffColors, buffs)
 };
 
-/// One offered rogue buff.
+/// A rogue buff that is offered, or that an offer can draw with the given weight.
 struct BuffSelectResult {
     int skillID = 0;
     Rarity rarity = Rarity::Normal;
@@ -52,14 +54,14 @@ struct BuffPresetGroup : engine::DataAsset {
 struct BuffRandomGroup : engine::DataAsset {
     std::vector<engine::AssetRef<BuffPresetGroup>> presets;
     int maxLen = 3;
-    /// Draws one buff from each entry of `presets`, up to `maxLen` buffs. No id comes twice; the order is random.
+    /// Draws one buff from each entry of `presets`, up to `maxLen` buffs. No id is drawn twice, and the order is random.
     std::vector<BuffSelectResult> Select() const;
     FIELDS(presets, maxLen)
 };
 
 struct RogueBuffSelectGroup : engine::DataAsset {
     std::vector<BuffRef> buffPool;
-    /// Returns the buffs of all groups, each only once.
+    /// Returns the buffs of all groups in one list, each buff only once.
     static std::vector<BuffRef> Merge(const std::vector<engine::AssetRef<RogueBuffSelectGroup>>& groups);
     FIELDS(buffPool)
 };

@@ -1,5 +1,5 @@
-// The rogue buffs of a battle: which are in effect, for how long, and what they change. They come from "Data/Rogue", from the level itself, or as
-// the reward of a level. The buffs that the player picks are others: see BuffManager.h.
+// The rogue buffs of a battle: which ones are in effect, for how long, and what they change. Levels give them as a reward. They are not the buffs
+// that the player picks: for those see BuffManager.h.
 #pragma once
 
 #include <algorithm>
@@ -16,22 +16,25 @@ namespace Vantorel::Rogue {
 
 class RogueManager : public Singleton<RogueManager> {
 public:
-    /// Called when a battle starts. Authored levels keep only the permanent buffs, the endless mode only those that `NextLevelInherit` has kept.
+    /// Called when a battle starts. Authored levels keep only the permanent buffs. The endless mode keeps only those that `NextLevelInherit` has
+    /// recorded.
     void Init();
-    /// Called before the next level of a run: keeps the permanent buffs for it. All others end with the level.
+    /// Called before the next level of a run: records the permanent buffs, which are all that the endless mode keeps.
     void NextLevelInherit();
 
-    /// Sets the buffs that may come in this battle: all in a folder, or those with the given paths.
+    /// Replaces the list `AllRogueBuffs` by all rogue buffs in a folder.
     void LoadRogueAsset(const std::string& folder);
+    /// Replaces the list `AllRogueBuffs` by the rogue buffs at these paths.
     void LoadRogueAsset(const std::vector<std::string>& paths);
 
-    /// `AddBuff` is a no-op if the buff is in effect already, `RemoveBuff` if it isn't.
+    /// Puts the buff into effect; no-op if it is in effect already.
     void AddBuff(const BuffRef& buff);
+    /// Ends the buff; no-op if it is not in effect.
     void RemoveBuff(const BuffRef& buff);
     bool ContainBuff(const BuffRef& buff) const { return std::ranges::count(currentAllBuffs_, buff) > 0; }
-    /// Returns whether the buff can be added: the buffs that it needs are in effect, and no buff with the same id is.
+    /// Returns whether the buff can be added: no buff with the same id is in effect, and the buffs that it needs (`preSkill`) are.
     bool CheckCanUse(const BuffRef& buff) const;
-    /// Draws one of `buffs` at random, by weight, among those that can be added and are not in `chosen`. Nothing if there is none.
+    /// Draws one of `buffs` at random, by weight, among those that can be added and are not in `chosen`. Returns nothing if there is none.
     std::optional<BuffSelectResult> SelectOne(const std::vector<BuffSelectResult>& buffs, const std::vector<BuffSelectResult>& chosen) const;
     const std::vector<BuffRef>& AllRogueBuffs() const { return allRogueBuffs_; }
 
@@ -40,18 +43,19 @@ public:
     std::vector<const SkillWithElementBuff*> currentSkillWithElement;
     std::vector<BaseAddDamageBuff*> damageBuffs;
     std::vector<SkillType> currentSkills;
-    std::array<int, 6> skillAddCnt{};  ///< extra balls with each skill, by `SkillType`
+    std::array<int, 6> skillAddCnt{};  ///< number of extra balls with each skill, indexed by `SkillType`
     int ballAddCnt = 0, shootSpecialIntervalReduce = 0;
     float ballMulCnt = 0;
 
     int shootBallCnt() const;
     int shootSpecialInterval() const;
-    /// What all damage buffs together add to a hit, counting only those whose condition is true for it.
+    /// The sum of what all damage buffs add to a hit, without those whose condition is false for this hit.
     struct DamageBuffFinal {
         float baseAdd = 0, criticalDamage = 0, healthPercent = 0, killRate = 0;
     };
     DamageBuffFinal FinalBuff(const HitContext& hit) const;
-    /// Returns the skill of each ball of the next volley: the skills take turns, and are spread evenly over the balls.
+    /// Returns one skill for each of `shootBallCnt` balls. The collected and added skills take turns, evenly spread over the balls. If there are more
+    /// skills than balls, only the first ball gets one.
     std::vector<SkillType> GetFinalSkillList() const;
 
     void OnCreated() override;
@@ -67,8 +71,8 @@ private:
     void KeepOnly(const std::vector<BuffRef>& kept);
 
     std::vector<BuffRef> allRogueBuffs_, currentAllBuffs_;
-    std::vector<BuffRef> initialBaseBuffs_;  ///< permanent buffs that the player keeps in the next level
-    std::map<const RogueBuffAsset*, int> endLayers_;  ///< by buff with a time limit: the layer of bricks at which it ends
+    std::vector<BuffRef> initialBaseBuffs_;  ///< permanent buffs that the player keeps in the next level of an endless run
+    std::map<const RogueBuffAsset*, int> endLayers_;  ///< for each buff with a time limit, the number of the layer of bricks at which it ends
 };
 
 }  // namespace Vantorel::Rogue
