@@ -43,7 +43,7 @@ BrickInfo::BrickInfo(const BaseBrick& brick) : BrickInfo(brick.Info()) {
 }
 
 void BaseBrick::OnCreated() {
-    // Templates that keep to these names need not say more.
+    // Templates whose objects have these names needn't set the fields.
     auto find = [this](const char* path) { return GetObject().FindChild(path); };
     if (!root) root = find("Root");
     if (auto* sprite = find("Root/Sprite"); sprite && !mainSprite) mainSprite = sprite->Get<engine::SpriteRenderer>();
@@ -149,10 +149,10 @@ void BaseBrick::FlyTo(Vector3 place, float seconds, std::function<void()> then) 
     });
 }
 
-/// Sways out and back for ever. Stands still while it is frozen, and goes only as far as its neighbours leave it room: a frozen one may stand in its
-/// way.
+/// Moves the brick to `offset` and back again and again. It stands still while it is frozen, and goes only as far as its neighbours leave it room: a
+/// frozen neighbour may stand in its way.
 engine::Routine BaseBrick::Sway(Vector2 offset, float seconds) {
-    constexpr float GIVES_WAY = 6;  ///< cells a second; limits its speed when a neighbour comes or goes
+    constexpr float GIVES_WAY = 6;  ///< maximum speed in cells per second, for when a neighbour comes or goes
     if (IsNoDirection(offset)) co_return;
     float share = 0;
     for (float time = 0;; time += debuff_ == DebuffType::Freezing ? 0 : engine::Time::Delta()) {
@@ -550,7 +550,7 @@ void BaseBrick::ShowDamageNumber() {
     if (!looks || !*looks) return;
     bool shouts = shown.isCrit || GameManager::Instance()->accelerateMode;
     float size = 0.85f + 0.4f * engine::Clamp01(sum / 7) + (shown.isCrit ? 0.4f : 0);
-    if (number_ && number_->about == InstanceId()) number_->End();  // ends its previous number: only one at a time can be read
+    if (number_ && number_->about == InstanceId()) number_->End();  // ends the brick's previous number: two at the same place can't be read
     number_ = &engine::FloatingNumber::Spawn(**looks, SceneController::FixedHp(sum) + (shouts ? "!" : ""), Center() + Vector2(0, 0.25f), size,
                                              static_cast<int>(std::min(sum, 1e6f) * 100) + 10);
     number_->about = InstanceId();

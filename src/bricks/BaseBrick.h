@@ -1,7 +1,8 @@
-// The base of all bricks: kind, cell, hit points, debuff and shield, and the virtual functions in which kinds of bricks differ.
+// The base of all bricks: kind, cell, hit points, debuff and shield, and the virtual functions in which the kinds of bricks differ.
 //
-// Brick objects are pooled and have several lives. Each life begins with `Init` and `Enter`, and ends with `Release`. Code that runs later compares
-// `LifeNumber` to notice that the object has become another brick.
+// Brick objects are pooled, except for `LevelBrick`: one object serves as several bricks, one after the other. Each life begins with `Init` and
+// `Enter`, and ends with `Release`. Callbacks and routines that may run later compare `LifeNumber`, to notice that the object has become another
+// brick.
 #pragma once
 
 #include "archive/EventRecord.h"
@@ -23,7 +24,7 @@ namespace Vantorel {
 
 struct BrickProgress;
 
-/// A brick's debuff. If the brick splits, its copies get the same.
+/// The debuff of a brick: it burns or is frozen. If the brick splits, its copies get the same debuff.
 struct DebuffState {
     DebuffType type = DebuffType::None;
     int remainRounds = 0, fireLayer = 0;
@@ -31,13 +32,12 @@ struct DebuffState {
 
 class BaseBrick : public engine::Component {
 public:
-    /// Seconds that a move or an entry takes.
+    /// Seconds that most bricks take to move to another cell, or to drop into the field.
     static constexpr float MOVE_TIME = 0.3f;
     static constexpr int FOREVER = 9999;  ///< number of rounds for a shield that never ends by itself
 
-    // Child objects of the brick, set in its template or found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health". Each may be
-    // missing.
-    engine::Ref<engine::Object> root;  ///< the brick's visible part, which sways and scales
+    // --- Parts. Those that the template doesn't set are found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health" ---
+    engine::Ref<engine::Object> root;  ///< the child object that sways and scales; null: the whole brick does
     engine::Ref<engine::SpriteRenderer> mainSprite;
     engine::Ref<engine::TextRenderer> HpTMP;
     engine::Ref<HealthBar> health;
@@ -45,7 +45,7 @@ public:
     // --- State ---
     BrickType brickType() const { return info_.brickType; }
     const BrickInfo& Info() const { return info_; }
-    /// Marks this boss as the one whose death wins the level, provided that no other boss is alive.
+    /// Makes the death of this boss win the level. If other bosses are still alive then, the death of the last one wins it.
     void MakeFinalBoss() { info_.isFinalBoss = true; }
     const BrickConfig& Config() const { return *config_; }
     bool isProp() const { return config_ && config_->isProp; }
@@ -64,33 +64,35 @@ public:
     /// Calls `callback` after `seconds` of game time, unless the brick has left the field by then.
     void AfterInThisLife(float seconds, std::function<void()> callback);
 
-    bool isDestroyed = false;    ///< the brick no longer counts, though its death animation may still run
+    bool isDestroyed = false;    ///< the brick is dead, though its death animation may still run
     bool uninjurable = false;    ///< the brick takes neither damage nor debuffs
     bool immuneElement = false;
     bool canMove = true, canHeal = true;
-    bool hasMove = false;        ///< the brick has already moved in the running move of the field
+    bool hasMove = false;        ///< the field is moving down, and this brick has already made its move
     int thunderCnt = 1, thunderConductTime = 0;  ///< in this round: factor of thunder damage to the brick, and how often lightning has jumped to it
     float coinDrop = 0, coinOffset = 0, energyDrop = 0;
 
     // --- Life cycle ---
     virtual void Init(const BrickInfo& info);
     virtual void Enter(bool isAnimated);
-    virtual void OnEntered() {}  ///< called when the brick has arrived in its cell
+    virtual void OnEntered() {}  ///< called once, when a new brick has arrived in its cell
     virtual void Release();
-    /// `Save` writes what the brick has counted so far, and `Restore` reads it when the battle is continued.
+    /// Writes what a saved battle needs beyond `BrickInfo`, such as the rounds that the brick has counted. `Restore` reads it when the battle is
+    /// continued.
     virtual void Save(BrickProgress& progress) const;
     virtual void Restore(const BrickProgress& progress);
 
     // --- In each round ---
-    /// Called in each round before the bricks act: puts the brick into the queue of those whose `DoAction` is called.
+    /// Called in each round after the shot: adds the brick to the queue of bricks that act (`BrickManager::actionQueue`).
     virtual void OnBossActionEnter();
-    virtual void DoAction();  ///< what this kind of brick does in each round, such as healing; called when its turn in the queue has come
-    /// Called before the field moves. `endByClock`: it is an extra move, caused by a clock brick.
+    virtual void DoAction();  ///< performs the brick's action of the round, such as healing; bricks act after the shot, one after the other
+    /// Called before the bricks move one row down. `endByClock`: it is the extra move that a clock brick causes.
     virtual void DoBeforeMove(bool endByClock);
     virtual void AfterMove(bool /*endByClock*/) {}
-    /// Called when a mechanism of the chapter has closed cells. Big bricks move off them; small ones do nothing, as the mechanism breaks them.
+    /// Called when a mechanism of the chapter, such as a portal, has closed cells of the field. Big bricks move off them. Small bricks do nothing,
+    /// because the mechanism destroys them.
     virtual void GiveWay() {}
-    /// Returns whether the cell is free for this brick to enter.
+    /// Returns whether the brick can enter this cell. Bosses check all cells that they would cover.
     virtual bool IsEmpty(int row, int col) const;
     virtual engine::Vector2Int GetMovePosition() const;
     virtual void Move();
@@ -98,7 +100,7 @@ public:
 
     // --- Hits and damage ---
     virtual void OnHit(HitContext& hit, float damage);
-    /// Returns whether the brick is hard at `position` (in the world), so that the hit does no damage.
+    /// Returns whether the brick is hard at `position`, in world space. There elements have no effect on it, and balls normally do no damage.
     virtual bool IsHard(const HitContext& /*hit*/, engine::Vector2 /*position*/) const { return false; }
     virtual void SetDamage(float value, HitContext& hit, int count);
     virtual void OnFinalDamage(FinalDamageInfo& damage, HitContext& hit);
@@ -108,9 +110,9 @@ public:
     void PlayHitFlash(const HitContext& hit);
     /// Lets the brick flash, and show its hurt face for a moment.
     void Wince();
-    /// Shows the brick falling asleep, which is its death animation. No-op for bosses, and for pictures without a hurt or a sleeping face.
+    /// Shows the brick falling asleep, which is its death animation. No-op for bosses, and for bricks that have neither a sleeping nor a hurt face.
     void FallAsleep() const;
-    /// Heals `num` hit points plus the fraction `rate` of the initial hit points.
+    /// Heals `num` hit points plus the fraction `rate` of the initial hit points. Buffs may reduce the amount. No-op if the brick can't be healed.
     void Heal(float num, float rate);
 
     // --- Debuff and shield ---
@@ -128,11 +130,11 @@ public:
     void SetShield(const BrickShieldConfig* shield, int rounds);
     void BreakShield(HitContext& hit);
 
-    /// Returns whether one of the brick's colliders contains this point of the world. A swaying brick may have left its cell, so the cell doesn't
-    /// tell.
+    /// Returns whether `place`, in world space, lies in one of the brick's colliders. The brick's cell doesn't tell that, because a swaying brick
+    /// leaves its cell.
     bool Covers(engine::Vector2 place) const;
     void SetAllColliderEnabled(bool enabled);
-    /// Scales all colliders, not only boxes; {1, 1} is the template's size.
+    /// Scales all colliders of the brick, not only boxes. `share` {1, 1} stands for their size in the template.
     void SetBoxColliderSize(engine::Vector2 share);
     void SetAllRendererEnabled(bool enabled);
     void SetHpTextActive(bool active);
@@ -145,7 +147,7 @@ public:
 
 protected:
     virtual void OnShieldChange(int old, int now);
-    /// Returns the sprite to show in this chapter; null: the brick keeps the one that it has.
+    /// Returns the sprite that the brick should show now; null if it keeps its current sprite.
     virtual const engine::Sprite* Picture() const { return config_->picture.Value().Value().Get(); }
     void RefreshPicture();
     template <class T>
@@ -156,12 +158,12 @@ protected:
     /// Ends the flash, and gives the sprite its shared material back, so that bricks are drawn in one batch again.
     void EndFlash();
     void FadeFlash(float seconds);
-    /// Returns how strong the flash of the last hit still is, from 1 down to 0.
+    /// Returns how much is left of the flash of the last hit that did damage: from 1 at the hit down to 0.
     float HitFlash() const { return flashLook_ == &config_->hitFlash.Value() ? flash_ : 0; }
     void SetCell(int row, int col) { row_ = row, col_ = col; }
     /// Returns the world position at which the brick stands in this cell.
     engine::Vector3 PlaceOf(int row, int col) const;
-    /// Moves the brick to `place` with its colliders off, then calls `then`. The turn waits until then.
+    /// Moves the brick to `place` within `seconds`, with its colliders switched off, and calls `then` on arrival. The turn waits for the arrival.
     void FlyTo(engine::Vector3 place, float seconds, std::function<void()> then);
 
     /// Shows or hides the flames or the ice of the brick's debuff. A mole hides them while it is in its hole.
@@ -175,7 +177,8 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
-    /// Draws the effect (ice or a shield) on the brick's own layer. On the layer of effects it would glow inside the third chapter's console.
+    /// Moves the effect (ice or a shield) to the render layer of the brick's sprite. On the layer of effects it would glow while chapter 3 is played
+    /// inside the console (`Level3::IsPlayedInside`).
     void DrawWithIt(engine::Object* effect) const;
     void ShowHitPoints();
     void ShowDamageNumber();
@@ -198,7 +201,8 @@ private:
     const BrickShieldConfig* shield_ = nullptr;
     EffectBinder shieldEffect_;
 
-    // Hit points are shown in the next physics step, and the damage one step later, so that hits at the same time add up to one number.
+    /// Whether the hit points have changed since they were last displayed. The next physics step displays them, and the step after it the damage, so
+    /// that simultaneous hits add up to one number.
     bool hpIsStale_ = false;
     int stepsSinceShown_ = 0;
     DamageNumberInfo waitingDamage_;
@@ -210,7 +214,7 @@ private:
         engine::Quaternion rotation;
         engine::Color color;
         engine::AssetRef<engine::Material> material;
-    } rest_;  ///< how the main sprite looks without a flash
+    } rest_;  ///< the main sprite's transform, colour and material in the template, without flashes and animations
 };
 
 }  // namespace Vantorel

@@ -32,7 +32,7 @@ using engine::Ease, engine::Vector2, engine::Vector2Int, engine::Vector3;
 
 namespace {
 
-/// Refreshes the display of the bricks that have to be beaten.
+/// Refreshes the panel that shows which bricks must be destroyed to win.
 void ShowTargets() { PanelPort::Get().Tell(PanelIds::REMAIN_GRID, PanelRequest::Refresh); }
 
 void WhiteFlash(float seconds) {
@@ -268,7 +268,7 @@ void BaseBossBrick::Enter(bool isAnimated) {
     GameManager::Instance()->SetCurBossEnter(true);
 }
 
-/// Moves the boss to the right, then down, until no other big brick and no mechanism is in its way. If it fits nowhere, it stays.
+/// Moves the boss to the next cell, row by row, where no other big brick and no mechanism is in its way. If it fits nowhere, it stays.
 void BaseBossBrick::AdjustEnterPosition() {
     auto* field = BrickManager::Instance();
     int row = currRow(), col = currCol();
@@ -289,7 +289,7 @@ void BaseBossBrick::BreakWhatItLandsOn() {
     });
 }
 
-void BaseBossBrick::OnLanded() { ShowTargets(); }  // without the fading copy of the picture that other big bricks show: the body is too big for it
+void BaseBossBrick::OnLanded() { ShowTargets(); }  // without the growing copy of the sprite that other big bricks show: a boss is too big for it
 
 bool BaseBossBrick::IsEmpty(int row, int col) const {
     return EveryCell(row, col, [this](int r, int c) { return BrickManager::Instance()->IsEmptyExceptSelf(r, c, this); });

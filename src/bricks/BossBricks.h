@@ -1,11 +1,12 @@
-// Big bricks: they enter with a bang, cover several cells, and their death is a show for which the whole game slows down.
+// Big bricks: bosses, the victory brick and elite bricks. They can cover several cells, and the turn waits for their entrance and their death
+// animation. The chapters' own bosses are no big bricks: they derive from `LevelBrick`.
 #pragma once
 
 #include "bricks/BaseBrick.h"
 
 namespace Vantorel {
 
-/// The base of bosses, victory bricks and elite bricks: they drop from above, and the turn waits for their death animation.
+/// The base of bosses, victory bricks and elite bricks: it plays their entrance and their death animation, and knows which cells they cover.
 class BigBrick : public BaseBrick {
 public:
     engine::Ref<engine::Object> body;  ///< the part that shakes when the brick is hit; null: the whole brick shakes
@@ -29,15 +30,16 @@ protected:
     virtual DeathShow GetDeathShow() const { return DeathShow::SlowMotion; }
     virtual void OnLanded();
     virtual engine::Routine PerformanceOnEnter(engine::Vector3 place);
-    /// Called after the death animation, when the brick is already back in its pool.
+    /// Does what the brick's death causes, such as the victory. Called after the death animation, when the brick is already back in its pool.
     virtual void AfterDie() = 0;
     bool IsDying() const { return isDying_; }
     const BodyBrickConfig& BodyConfig() const { return ConfigAs<BodyBrickConfig>(); }
     void Flinch(float strength = 1);
-    /// Returns whether `isRight(row, column)` is true for every cell that the brick would cover with its middle in this cell.
+    /// Calls `isRight(row, column)` for the cells that the brick covers if its middle is in the cell (`row`, `col`), until a call returns false.
+    /// Returns whether all returned true.
     template <class F>
     bool EveryCell(int row, int col, F&& isRight) const;
-    /// Marks the field's cells under the brick as covered, or as free again.
+    /// Marks the cells on which the brick stands as covered by it, or as free again.
     void Cover(bool isCovered);
 
 private:
@@ -45,13 +47,13 @@ private:
     engine::Routine DieRoutine();
     engine::Routine PerformanceOnDie();
 
-    engine::Vector2Int reach_;  ///< how many rows and columns the brick reaches to each side of its middle cell
+    engine::Vector2Int reach_;  ///< number of rows (x) and columns (y) that the brick covers on each side of its middle cell
     engine::RoutineHandle entrance_;
     bool isDying_ = false;
 };
 
-/// The thief: the level is won when it dies, and lost when it escapes from the last row. It moves like a small brick, and covers its cells from its
-/// first move on.
+/// The victory brick, a thief: the player wins the level by killing it, and is defeated if it escapes from the last row. It enters and moves like a
+/// brick of one cell, and marks the cells that it covers only after its first move.
 class VictoryBrick : public BigBrick {
 public:
     void DoBeforeMove(bool endByClock) override;
@@ -70,10 +72,11 @@ protected:
     void AfterDie() override;
 };
 
-/// A boss: one brick on many cells. It moves as a whole or not at all, and in the last row it hurts once for each cell that it covers there.
+/// A boss: one brick that covers many cells. It moves only if there is room for all of it. In the last row it hurts the player once for each column
+/// that it covers.
 class BaseBossBrick : public BigBrick {
 public:
-    std::vector<engine::Vector2> outline;  ///< the polygon from which balls rebound: 3 to 8 corners around the boss's picture
+    std::vector<engine::Vector2> outline;  ///< the polygon from which balls rebound: 3 to 8 corners around the boss's sprite
 
     void OnCreated() override;
     void OnStep() override;
@@ -93,7 +96,7 @@ protected:
     void OnLanded() override;
     /// Returns the cell farthest from the boss where all of it has room; the boss's own cell if there is none.
     engine::Vector2Int FarthestPlace() const;
-    /// Shakes the boss, and calls `then` after `seconds`. The turn waits until then.
+    /// Shakes the boss to show that it acts, and calls `then` after `seconds`. The turn waits for this call.
     void ActFor(float seconds, std::function<void()> then);
 
 private:
@@ -111,7 +114,7 @@ public:
     void DoAction() override;
 };
 
-/// A boss that heals all bricks on the field, and jumps to another place with every move.
+/// A boss that heals all bricks in each round, and jumps to another place whenever the field moves.
 class CactusBossBrick final : public BaseBossBrick {
 public:
     void DoAction() override;
@@ -122,7 +125,7 @@ private:
     engine::Routine Blink(engine::Vector3 place);
 };
 
-/// A mole as a boss: it hides in the ground, digs to another place, and summons small moles.
+/// A mole as a boss. It summons small moles in each round. Every other round it hides in the ground and digs to another place.
 class DishuBossBrick final : public BaseBossBrick {
 public:
     void Init(const BrickInfo& info) override;

@@ -469,7 +469,7 @@ void BrickManager::MoveSettlement() {
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->AfterMove(endByClock);
     FreezingSettlement();
-    CheckShowWarning();  // a brick that thaws in the last row can hurt again
+    CheckShowWarning();  // a brick in the last row that has just thawed can hurt the player again
 }
 
 void BrickManager::BrickNextLine() {
@@ -525,8 +525,8 @@ engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
     auto hold = remainEvent.Take();
     while (PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
     for (BrickInfo info : layer) {
-        // Bricks drop in one after the other. The wait also lets `FreezingSettlement` run first, so that frozen ones don't lose a round at
-        // once.
+        // Bricks drop in one after the other. The wait also lets `FreezingSettlement` run first, so that new frozen bricks don't lose a round
+        // immediately.
         co_await engine::Seconds(0.03f);
         if (info.inGrid && info.destroyOtherBrick) info.col = NearestOpenColumn(info.row, info.col);
         if (info.inGrid) info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;

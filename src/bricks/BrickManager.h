@@ -1,6 +1,6 @@
-// The field: 10 rows of 7 cells, the bricks in them, and everything that happens between two shots.
+// The field: 10 rows of 7 cells, the bricks in them, and what happens to the bricks between two shots.
 //
-// Row 1 is the top, row 10 lies next to the character; new layers enter in row 2. A cell vector is (row, column).
+// Row 1 is the top, row 10 lies next to the character; new layers of bricks enter in row 2. A vector that stands for a cell is (row, column).
 #pragma once
 
 #include <array>
@@ -32,45 +32,48 @@ public:
     static constexpr int Surround[8][2] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
     using Offsets = std::vector<engine::Vector2Int>;
 
-    TemplateRef slimePrefab, virusPrefab1, virusPrefab2;  ///< looks of the pieces that fly from a splitting slime or virus to the cells of its copies
+    /// Templates of the pieces that fly from a splitting slime or virus to the cells of its copies: `virusPrefab1` for the first split of a virus,
+    /// `virusPrefab2` for later ones.
+    TemplateRef slimePrefab, virusPrefab1, virusPrefab2;
 
     // --- Geometry ---
     static bool IsInBoard(int row, int col) { return row >= 1 && row <= ROWS && col >= 1 && col <= COLUMNS; }
     static engine::Vector2 GetPositionByCoordinates(int col, int row) { return {static_cast<float>(col - 4), static_cast<float>(7 - row)}; }
     static engine::Vector2Int GetCoordinateByPosition(engine::Vector2 position);
-    /// Returns the world position of the middle of the cell in which a brick's centre lies. If the centre lies between two cells, the one on the side
-    /// of the hit counts.
+    /// Returns the middle of the cell that contains `center`, the centre of a brick. All positions are in world space. If `center` lies on the border
+    /// of two cells, the cell on the side of `hitPoint` counts.
     static engine::Vector2 GetGridByPosition(engine::Vector2 center, engine::Vector2 hitPoint);
 
     // --- Cells ---
     BaseBrick* GetBrickByCoordinate(int row, int col) const { return IsInBoard(row, col) ? At(row, col).brick : nullptr; }
     bool HasBrick(int row, int col) const { return GetBrickByCoordinate(row, col) != nullptr; }
-    bool HasSolidBrick(int row, int col) const;  ///< whether the cell has a brick that is no prop
-    /// Returns the brick whose own cell this is, or else the big brick that covers it; null if there is none. The cell must be within the field.
+    bool HasSolidBrick(int row, int col) const;  ///< returns whether the cell has a brick that isn't a prop
+    /// Returns the brick in this cell, or else the big brick that covers the cell; null if there is neither. The cell must be within the field.
     BaseBrick* WhoStandsOn(int row, int col) const;
     bool IsEmpty(int row, int col) const { return IsEmptyExceptSelf(row, col, nullptr); }
     bool IsEmptyExceptSelf(int row, int col, const BaseBrick* self) const;
-    /// Returns whether no big brick covers the cell and no mechanism has closed it. A small brick may stand there.
+    /// Returns whether a new brick may enter the cell, even if it has to replace a small brick. False if a big brick covers the cell, or if the cell
+    /// is closed (`IsClosed`).
     bool CanEnter(int row, int col) const;
     std::vector<engine::Vector2Int> GetEmptyCoordinates(int maxRow) const;
-    /// Returns a random free cell of rows 2 to 7, for a brick that a boss summons; nothing if all are taken.
+    /// Returns a random free cell of rows 2 to 7, for a brick that a boss summons; `nullopt` if all are taken.
     std::optional<engine::Vector2Int> GetSummonCoordinate() const;
     /// Returns the first free cell from (`row`, `col`) downwards; row 11 if the column is full. With `destroyOtherBrick`, cells with a small brick
     /// count as free.
     engine::Vector2Int FindProperGenerateCoordinate(int row, int col, bool destroyOtherBrick) const;
-    /// Returns the column nearest to `col` that no mechanism has closed in this row. For bricks that must appear even if the chapter's pipe has
-    /// closed their column.
+    /// Returns the column nearest to `col` whose cell in this row isn't closed. Used for bricks that must appear, even if the chapter's pipe has
+    /// closed their own column.
     int NearestOpenColumn(int row, int col) const;
-    /// Whether a mechanism of the chapter has closed the cell, or it is reserved for something that is about to arrive.
+    /// Returns whether a mechanism of the chapter has closed the cell, or the cell is reserved for something that is about to arrive.
     bool IsClosed(int row, int col) const { return IsInBoard(row, col) && (At(row, col).isKept || At(row, col).isForbidden); }
-    /// Marks the cells at `offsets` from (`row`, `col`) as covered by `brick`. Null: reserves them for a mechanism, or for something that is about to
-    /// arrive.
+    /// Marks the cells at `offsets` from (`row`, `col`) as covered by `brick`. If `brick` is null, reserves them for a mechanism, or for something
+    /// that is about to arrive.
     void AddObstacle(int row, int col, BaseBrick* brick, const Offsets& offsets = {{0, 0}});
-    /// Removes the marks that `AddObstacle` has made for the same `brick`, or for null.
+    /// Removes the marks that `AddObstacle` made with the same arguments.
     void RemoveObstacle(int row, int col, const BaseBrick* brick, const Offsets& offsets = {{0, 0}});
     void ForbidBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, true); }
     void PermitBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, false); }
-    /// Called when a mechanism of the chapter has closed cells: moves big bricks off them. Small bricks are broken by the mechanism itself.
+    /// Moves big bricks off closed cells. Called when a mechanism of the chapter has closed cells; the mechanism itself destroys small bricks.
     void MoveBigBricksAside();
 
     /// Puts a boss that belongs to the chapter (`LevelBrick`) into a cell, but not into `Bricks()`. Destroys the brick that stood there, and keeps
@@ -89,10 +92,10 @@ public:
     int DebuffBrickCnt(DebuffType type) const;
     bool HasUnhealthyBrick() const;
     void HealingAllBricks(float num, float rate);
-    void CountElementBricks() const;  ///< adds the numbers of burning and of frozen bricks to the player's lifetime statistics
-    int GetNearestDistance() const;  ///< returns the number of rows from the lowest brick down to the last row
+    void CountElementBricks() const;  ///< adds the numbers of burning and of frozen bricks to the player's statistics
+    int GetNearestDistance() const;  ///< returns how many rows the lowest brick is above the last row; 0: it is in the last row
     int GetNearestMonsterRow() const;  ///< returns the lowest row with a movable brick, without bosses and props; 0 if there is none
-    bool HasEndLineBrick(int lines = 1) const;  ///< returns whether a movable brick stands in the last `lines` rows
+    bool HasEndLineBrick(int lines = 1) const;  ///< returns whether a movable brick, props excluded, stands in the last `lines` rows
     int CurrentDangerLevel() const;  ///< returns how full the field is and how near its bricks are, from 0 (safe) to 4
 
     // --- Making and taking away ---
@@ -100,17 +103,18 @@ public:
     /// Assigns another cell to the brick, without moving its object. Returns false if the cell is taken, or is the brick's own already.
     bool MoveBrick(BaseBrick& brick, int row, int col);
     void DestroyBrick(BaseBrick* brick);
-    /// Takes the brick off the field and puts it back into its pool. `hasEffect`: also shows its death effect.
+    /// Takes the brick off the field and puts it back into its pool. `hasEffect`: also shows its death. If this clears the field, the balls return to
+    /// the character.
     void TakeBrickInPool(BaseBrick& brick, bool hasEffect);
     /// Puts a brick that has already left the field back into its pool.
     void PushBrickInPool(BaseBrick& brick);
-    /// Takes the brick off the field and lets it fly into the character. On arrival `onArrival` is called, which must put the brick back into its
-    /// pool.
+    /// Takes the brick off the field and lets it fly to the character; the turn waits. On arrival `onArrival` is called, which must put the brick
+    /// back into its pool.
     void FlyIntoCharacter(BaseBrick& brick, float seconds, std::function<void()> onArrival);
-    /// Lets a copy of the template `looks` (null: an invisible piece) fly to a cell, then calls `onArrival`. Until then the turn waits, and the field
-    /// doesn't count as cleared.
+    /// Lets a copy of the template `looks` (null: an invisible object) fly from `from` to `to`, then destroys it and calls `onArrival`. Until the
+    /// arrival the turn waits, and the field doesn't count as cleared.
     engine::Object& FlyPiece(const engine::Template* looks, engine::Vector2 from, engine::Vector2 to, float seconds, std::function<void()> onArrival);
-    /// Called after a revive: moves a thief (`VictoryBrick`) in the last row up to the lowest free cell, so that it can't escape at once.
+    /// Called after a revive: moves a victory brick (thief) from the last row up to a free cell, so that it doesn't escape again immediately.
     void LiftVictoryBricks();
     void ClearBricksAni();
     void ClearLastLineBricks(int lines);
@@ -121,27 +125,30 @@ public:
     void Init();
     /// Restores the saved bricks when a battle is continued. Called when all managers are initialised.
     void Restore(const GameData& saved);
-    /// Removes all bricks and frees all cells, for a new map in the same battle. Flying objects go on, and counters stay.
+    /// Removes all bricks and frees all cells, for a new map in the same battle. Objects in flight go on, and counters such as `bossDeadCount` keep
+    /// their values.
     void EmptyField();
 
     // --- Between two shots ---
     void OnShootingEnd() { destroyCount = 0; }
     void MoveSettlement();
-    /// Lets the last row hurt the player, moves all bricks one row down, and brings the next layer.
+    /// Lets the bricks in the last row hurt the player, moves the bricks one row down, and brings the next layer.
     void BrickNextLine();
-    /// Lets one clock brick ring if its rounds are over, which causes an extra move of the field. Returns false if there is none.
+    /// Lets one clock brick ring if it has counted all its rounds, which causes an extra move of the field. Returns false if no clock brick rings.
     bool ClockSettlement();
     void VirusSummon();
     void CreateSurpriseBrick();
     void StarSettlementAndCreate();
     void GenerateStarCoordinates(int count);
     void CreateStarBrick();
-    /// Shows the chapter's warning if a brick in the last row is about to hurt the player; else hides it.
+    /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief in the
+    /// last row, which defeats the player.
     void CheckShowWarning() { lastRow_.Warn(); }
-    /// Refreshes the pictures of the batteries: they look different inside the third chapter's console.
+    /// Refreshes the sprites of all power bricks (batteries), which look different while chapter 3 is played inside the console
+    /// (`Level3::IsPlayedInside`).
     void ChangePowerBrickPic();
-    /// Makes copies of a brick, with `hp` hit points each, which fly to free cells. Each entry of `bands` is a list of cells, used only when those
-    /// before it have no free cell left. `setUp` is called for each copy when it has landed. The brick itself stays.
+    /// Makes up to `copies` copies of a brick, with `hp` hit points each, which fly to free cells. `bands`: lists of cells; a list is used only if
+    /// the lists before it have no free cell left. `setUp` is called for each copy when it has landed. The brick itself stays.
     void SplitBrick(BaseBrick& brick, int copies, float hp, const std::vector<std::vector<engine::Vector2Int>>& bands, const SplitPiece& piece,
                     std::function<void(BaseBrick&)> setUp);
 
@@ -149,12 +156,13 @@ public:
     std::function<DamageGroup(HitContext&)> getFinalDamage;  ///< callback that returns what buffs add to a hit's damage; `BuffManager` installs it
 
     RemainEvent remainEvent;
-    std::deque<engine::Ref<BaseBrick>> actionQueue;  ///< bricks that still have to act before the field moves
+    std::deque<engine::Ref<BaseBrick>> actionQueue;  ///< bricks that still have to act in this round (`BaseBrick::DoAction`)
     std::vector<BrickInfo> surpriseBricks, starBricks;
     int bossDeadCount = 0, destroyCount = 0;
     float fakeDamage = 1;  ///< factor of all damage to bricks
 
-    /// Returns where bricks may appear, by row and column, with a border around the field. It is saved with the battle.
+    /// Returns for each row and column whether bricks may appear there: 0 if `ForbidBrickGenerate` has closed the cell, else 1. It is saved with the
+    /// battle. The grid has a border around the field, so that its indices are the numbers of rows and columns.
     std::vector<std::vector<uint8_t>> GenerationGrid() const;
 
     void OnCreated() override;
@@ -165,9 +173,9 @@ public:
 private:
     struct Cell {
         BaseBrick* brick = nullptr;
-        BaseBrick* coveredBy = nullptr;  ///< the big brick that covers this cell; its own cell may be another one
-        bool isKept = false,
-             isForbidden = false;  ///< `isKept`: reserved by `AddObstacle` without a brick; `isForbidden`: closed by `ForbidBrickGenerate`
+        BaseBrick* coveredBy = nullptr;  ///< the big brick that covers this cell; null if none does
+        /// `isKept`: the cell is reserved by a call of `AddObstacle` without a brick. `isForbidden`: it is closed by `ForbidBrickGenerate`.
+        bool isKept = false, isForbidden = false;
     };
     static size_t CellIndex(int row, int col) { return static_cast<size_t>((row - 1) * COLUMNS + col - 1); }
     Cell& At(int row, int col) { return cells_[CellIndex(row, col)]; }

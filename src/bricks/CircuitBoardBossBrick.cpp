@@ -65,7 +65,7 @@ void CircuitBoardBossBrick::OnHit(HitContext& hit, float damage) {
     bool isReal = Any(hit.damageType & DamageType::RealDamage);
     if (isReal) SetDamage(damage, hit, 1);
     if (!IsHard(hit, hit.hitPoint)) return PlayHitFlash(hit);
-    if (HitFlash() > 0.2f) return;  // the last real hit still shows
+    if (HitFlash() > 0.2f) return;  // the flash of the last real hit is still visible
     const auto& config = ConfigAs<CircuitBoardBossBrickConfig>();
     StartFlash(config.invalidHitFlash.Value());
     if (!isReal) SoundManager::Play(config.invalidHitAudio.Value());
@@ -131,7 +131,8 @@ void CircuitBoardBossBrick::ExitInside() {
     immuneElement = true;
     ShowHitsOn(*neibu);
     FadeTo(*neibu, 1);
-    // The board keeps its layer, and so its colours, until it has faded. Not if the battle has gone inside again meanwhile.
+    // The board keeps its layer, and so its colours, until it has faded. It stays there if the battle has gone inside again
+    // meanwhile.
     FadeTo(*circuitBoard, 0).OnComplete([this] {
         if (immuneElement) ShowInside(false);
     });

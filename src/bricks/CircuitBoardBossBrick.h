@@ -1,5 +1,5 @@
-// The boss of the third chapter: a games console over ten cells. Balls hurt it only at its two controllers. While the battle is played inside the
-// console, skills and elements also hurt its bare board.
+// The boss of the third chapter: a games console that covers ten cells. Balls hurt it only at its two controllers. While the battle is played inside
+// the console, skills and elements also hurt its bare circuit board.
 #pragma once
 
 #include "bricks/LevelBrick.h"
@@ -28,13 +28,13 @@ public:
     FIELDS_AND(LevelBrick, leftPad, rightPad, mengban, neibu, circuitBoard)
 
 private:
-    const engine::Sprite* Picture() const override;  ///< null for the bare board, which keeps its own sprite
+    const engine::Sprite* Picture() const override;  ///< null for the bare circuit board, which keeps its own sprite
     void ShowInside(bool isInside);
     void ShowHitsOn(engine::SpriteRenderer& picture);
 };
 
-/// A controller of the boss. It only shows where it was hit: the boss takes the damage. Its picture is a child object, because pictures change their
-/// layer inside the console, and the collider must keep its own.
+/// A controller of the console that is the boss of chapter 3. It only flashes where a ball hits it; the boss takes the damage. Its sprite is on a
+/// child object, because sprites change their layer while the battle is inside the console, but the collider must not.
 class Gamepad final : public engine::Component {
 public:
     void OnSolidContact(const engine::Contact& contact) override;

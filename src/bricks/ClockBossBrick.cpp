@@ -41,7 +41,7 @@ void ClockBossBrick::Shift(Vector2Int middle, Vector2Int by, bool isSplit, Remai
     bool staysOut = !isSplit && AttachedDebuff() == DebuffType::Freezing;
     if (isDestroyed || isSplit_ == isSplit || staysOut) return;
     isSplit_ = isSplit;
-    move_.Kill();  // the goal follows from its cells, so a running move may end anywhere
+    move_.Kill();  // a running move may end anywhere, because the goal is calculated from the piece's cells
     Displace(by);
     Vector2 goal;
     for (Vector2Int cell : relativeCoordinates)
@@ -63,7 +63,7 @@ bool ClockBossBrick::IsHard(const HitContext& hit, Vector2 position) const {
 
 void ClockBossBrick::OnHit(HitContext& hit, float damage) {
     if (!IsHard(hit, hit.hitPoint)) return BaseBrick::OnHit(hit, damage);
-    if (HitFlash() > 0.2f) return;  // the last real hit still shows
+    if (HitFlash() > 0.2f) return;  // the flash of the last real hit is still visible
     const auto& config = ConfigAs<ClockBossBrickConfig>();
     StartFlash(config.invalidHitFlash.Value());
     SoundManager::Play(config.invalidHitAudio.Value());

@@ -14,18 +14,19 @@ class ClockBossBrick final : public LevelBrick {
 public:
     engine::Ref<ClockBoss> boss;
     std::vector<engine::Vector2Int> relativeCoordinates;  ///< the cells that the piece covers, as rows and columns from the boss's cell
-    std::vector<engine::Vector2> outerAnchors,
-        innerAnchors;  ///< points along the piece's outer and inner side; a hit whose nearest point is an outer one does no damage
+    /// Points along the piece's outer and inner side, relative to its position. A ball's hit does damage only if the nearest point is an inner one.
+    std::vector<engine::Vector2> outerAnchors, innerAnchors;
 
     bool isSplit() const { return isSplit_; }
     void Save(BrickProgress& progress) const override;
     void Restore(const BrickProgress& progress) override;
-    /// Places the piece `by` rows and columns away from the boss, before the boss has arrived. For a continued battle that was left while the piece
+    /// Moves the piece `by` rows and columns away from the boss's middle. Called before the boss arrives, if a battle is continued in which the piece
     /// was pulled out.
     void ArriveOutside(engine::Vector2Int by);
-    /// Marks the piece's cells on the field as covered. `middle`: the boss's cell.
+    /// Marks the piece's cells on the field as covered, and destroys the bricks in them. `middle`: the boss's cell.
     void Stand(engine::Vector2Int middle);
-    /// Moves the piece by `by` rows and columns: away from the boss if `isSplit`, else back to it. A frozen piece doesn't come back.
+    /// Moves the piece `by` rows and columns: away from the boss if `isSplit`, else back to it. A frozen piece doesn't go back. `middle`: the boss's
+    /// cell. `hold` keeps the turn waiting until the piece has arrived.
     void Shift(engine::Vector2Int middle, engine::Vector2Int by, bool isSplit, RemainEvent::Hold hold);
 
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
@@ -36,7 +37,8 @@ public:
     FIELDS_AND(LevelBrick, boss, relativeCoordinates, outerAnchors, innerAnchors)
 
 private:
-    const engine::Sprite* Picture() const override { return nullptr; }  ///< each piece keeps its own sprite: the kind's picture is a whole watch
+    /// Null: each piece keeps its own sprite, because the sprite in `Config()` shows a whole watch.
+    const engine::Sprite* Picture() const override { return nullptr; }
     void Displace(engine::Vector2Int by);
     float MinDistance(engine::Vector2 point, const std::vector<engine::Vector2>& anchors) const;
 

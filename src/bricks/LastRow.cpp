@@ -27,17 +27,17 @@ namespace Vantorel {
 using engine::Vector2;
 
 BaseBrick* LastRow::Striker(int col) const {
-    if (LevelManager::Instance()->GetLevel<Level4>()) return nullptr;  // nothing hurts in the closing chapter
+    if (LevelManager::Instance()->GetLevel<Level4>()) return nullptr;  // in chapter 4, the end of the game, nothing hurts the player
     BaseBrick* brick = field_.WhoStandsOn(BrickManager::ROWS, col);
     bool isHarmless = !brick || brick->isDestroyed || brick->AttachedDebuff() == DebuffType::Freezing || !brick->canMove || brick->isProp();
     return isHarmless ? nullptr : brick;
 }
 
-/// Ends the battle when the player has seen the thief in the last row: the offer to revive, which follows, covers the field.
+/// Defeats the player after a moment, in which he sees the thief in the last row: the offer to revive, which follows, covers the field.
 engine::Routine LastRow::GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold) {
     constexpr float SEEN = 0.5f;
     co_await engine::Seconds(BaseBrick::MOVE_TIME + SEEN);
-    if (!thief || Striker(thief->currCol()) != thief.Get()) co_return;  // the player has caught the thief after all
+    if (!thief || Striker(thief->currCol()) != thief.Get()) co_return;  // the player has killed the thief in time
     StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
     EventCenter::EventTrigger(GAME_OVER);
 }

@@ -1,4 +1,5 @@
-// What bricks in the last row of the field do to the player: they hurt him when the field moves, a thief escapes, and a warning announces both.
+// What bricks in the last row of the field do to the player: they hurt him when the field moves, a victory brick (thief) escapes, and a warning
+// announces both.
 #pragma once
 
 #include "core/RemainEvent.h"
@@ -14,7 +15,8 @@ class LastRow {
 public:
     explicit LastRow(BrickManager& field) : field_(field) {}
 
-    /// Called before the field moves: lets the bricks in the last row hurt the player.
+    /// Called before the field moves: lets the bricks in the last row hurt the player. Afterwards they are gone, except for bosses and the victory
+    /// brick.
     void Strike();
     /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief
     /// (`VictoryBrick`) that has reached the last row.
@@ -23,7 +25,7 @@ public:
 private:
     /// Returns the brick in the last row that hurts the player from column `col`; null if there is none.
     BaseBrick* Striker(int col) const;
-    /// If a thief (`VictoryBrick`) stands in the last row, starts its escape, which ends the battle with a defeat.
+    /// Starts the escape of a victory brick (thief) that stands in the last row. Unless the player kills it in time, he is defeated.
     void StartEscape();
     /// Returns whether any brick in the last row is about to hurt the player.
     bool IsDangerous() const;

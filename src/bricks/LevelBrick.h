@@ -1,7 +1,7 @@
-// A boss that is part of its chapter: it is made with the chapter, and never pooled.
+// A boss, or a part of one, that belongs to its chapter: it is created with the chapter, and never pooled.
 //
-// It stands in cells of the field, but not in `BrickManager::Bricks()`. So whatever goes through that list, as healing, counting and the field's
-// move do, leaves it out; whatever goes from cell to cell finds it.
+// It can take cells of the field, but isn't in `BrickManager::Bricks()`. So code that goes through that list, such as healing and counting, leaves it
+// out, and code that goes from cell to cell finds it. It doesn't move down with the field.
 #pragma once
 
 #include <vector>
@@ -13,10 +13,10 @@ namespace Vantorel {
 
 class LevelBrick : public BaseBrick {
 public:
-    /// Initialises the boss, with its saved state if the battle is continued. `plainHp`: hit points to use if neither the level nor the endless mode
-    /// sets them.
+    /// Initialises the boss, with its saved state if the battle is continued. `plainHp`: hit points to use if neither the level nor
+    /// `GameMode::EndlessMode` sets them.
     void Begin(BrickType type, float plainHp);
-    /// Moves the boss to these cells (row, column), and destroys the bricks that stood there.
+    /// Gives the boss these cells (row, column) in place of those that it had, and destroys the bricks in them. The boss's object doesn't move.
     void TakeCells(std::vector<engine::Vector2Int> cells);
     void GiveBackCells() { TakeCells({}); }
     /// Returns the boss's state, to be saved with the battle. `Begin` restores it when the battle is continued.

@@ -36,7 +36,7 @@ void FireSkill(SkillType skill, ElementType element, HitContext& hit) {
     if (skill != SkillType::NoneSkill) SkillManager::PlaySkill(skill, element, hit.gridPoint, &hit, 1, true);
 }
 
-/// The cells of these rows, row by row.
+/// Returns the cells of these rows, row by row.
 std::vector<Vector2Int> CellsOf(int firstRow, int lastRow) {
     std::vector<Vector2Int> cells;
     for (int row = firstRow; row <= lastRow; ++row)
@@ -44,7 +44,7 @@ std::vector<Vector2Int> CellsOf(int firstRow, int lastRow) {
     return cells;
 }
 
-/// Reports the kill and destroys the brick. Only bricks that don't come from a split are counted.
+/// Reports the kill and destroys the brick. `isCounted`: false for bricks that come from a split.
 void ReportKill(BaseBrick& brick, HitContext& hit, bool isCounted) {
     StatisticsManager::Instance()->TriggerKillBrickEvent(brick, hit, isCounted);
     EventCenter::EventTrigger(DESTROY_BRICK, &brick);
@@ -125,7 +125,7 @@ void SlimeBrick::Split() {
         .OnComplete([this, hold = BrickManager::Instance()->remainEvent.Take()] {
             const auto& config = ConfigAs<SlimeBrickConfig>();
             SoundManager::Play(config.slimeSplit.Value());
-            std::vector<std::vector<Vector2Int>> rows;  // first the rows below it, then those above, the last row at the end
+            std::vector<std::vector<Vector2Int>> rows;  // first the rows below the slime, then those above it, and at the end the last row
             for (int row = currRow() + 1; row <= 9; ++row) rows.push_back(CellsOf(row, row));
             for (int row = std::min(currRow(), 9); row >= 2; --row) rows.push_back(CellsOf(row, row));
             rows.push_back(CellsOf(10, 10));
@@ -278,7 +278,7 @@ void NinjaBrick::MoveTo(int row, int col) {
     FlyTo(PlaceOf(row, col), isDash ? DASH_TIME : MOVE_TIME, [] {});
 }
 
-/// Starts to tremble, until the dash.
+/// Lets the ninja tremble until it dashes.
 void NinjaBrick::Crouch() {
     isCharging_ = true;
     // Only the picture trembles: a trembling collider would hit balls.

@@ -1,18 +1,19 @@
-// Bricks that are hit until they are gone: the simple one, those that split, hide, jump or dash, and the wall that is never gone.
+// Bricks that lose hit points with each hit until they die: the simple brick, and those that split, hide, jump or dash. Also the wall, which balls
+// can't destroy.
 #pragma once
 
 #include "bricks/BaseBrick.h"
 
 namespace Vantorel {
 
-/// The usual brick. It may carry a skill, such as a bomb, which every direct hit triggers. With a shield it looks armoured.
+/// The usual brick. It may carry a skill, such as a bomb, which every hit of a ball triggers. With a shield it looks armoured.
 class SimpleBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Release() override;
     void Restore(const BrickProgress& progress) override;
     void OnHit(HitContext& hit, float damage) override;
-    /// Gives the brick a shield for so many rounds, after a short animation.
+    /// Gives the brick a shield for `rounds` rounds, after a short animation.
     void Strong(const BrickShieldConfig& shield, int rounds);
 
 protected:
@@ -24,7 +25,7 @@ private:
     EffectBinder effect_;
 };
 
-/// A slime: when it dies, it splits into two smaller slimes, which don't split again.
+/// A slime. When it dies, it splits into two slimes with half its initial hit points, which don't split again.
 class SlimeBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -43,7 +44,8 @@ private:
     bool isSplit_ = false;
 };
 
-/// A virus: when it dies, it splits into two weaker ones, for some generations. Every few rounds it also makes another virus.
+/// A virus. When it dies, it splits into two weaker viruses, which can split again a limited number of times. Every few rounds it also summons
+/// another virus.
 class VirusBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -56,7 +58,7 @@ public:
     bool NowCanSplit() const;
 
     void OnRoundEnd();
-    /// Whether the virus makes another one now. If its time has come, this also restarts its count of rounds.
+    /// Returns whether the virus summons another one in this round. If it has waited long enough, this also restarts its count of rounds.
     bool NowCanSummon();
     void Summon(engine::Vector2Int cell);
 
@@ -68,7 +70,7 @@ private:
     int generation_ = 0, rounds_ = 0, summoned_ = 0;
 };
 
-/// A mole: with each move it goes into the ground or comes out again. In the ground nothing hits it.
+/// A mole. With each move it goes into the ground or comes out again. While it is in the ground, balls pass over it.
 class DishuBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -86,13 +88,13 @@ private:
     bool isHiding_ = true;
 };
 
-/// A brick that jumps over other bricks in its way when the field moves.
+/// A brick that jumps over the brick below it when the field moves, if the cell after that brick is free.
 class JumpBrick final : public BaseBrick {
 public:
     engine::Vector2Int GetMovePosition() const override;
 };
 
-/// A ninja: with one move it steps forward and begins to tremble, with the next it dashes two rows.
+/// A ninja. With one move it goes down one row and begins to tremble, with the next it dashes down two rows.
 class NinjaBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -107,10 +109,10 @@ private:
     engine::Tween trembling_;
 };
 
-/// A wall: balls rebound from it and never destroy it. If it carries a skill, every hit triggers the skill.
+/// A wall: balls rebound from it and never destroy it. If it carries a skill, every hit of a ball triggers the skill.
 class WallBrick final : public BaseBrick {
 public:
-    std::vector<engine::Ref<engine::Object>> shapeObj;  ///< one child object for each shape of wall, by the shape's number; the first entry is unused
+    std::vector<engine::Ref<engine::Object>> shapeObj;  ///< one child object for each shape of wall, by `BrickShape`; the first entry is unused
 
     void Init(const BrickInfo& info) override;
     void Release() override;

@@ -107,7 +107,7 @@ void AddAbilityBrick::GiveElement(BaseBall& ball) {
     }
     ball.UpdateEffect();
     if (elementsGiven <= ConfigAs<AddAbilityBrickConfig>().maxUseTime.GetValue(Info().element)) return;
-    for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) {  // a copy, for destroyed gates leave the list
+    for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) {  // a copy of the list, because destroyed gates leave it
         auto* gate = dynamic_cast<AddAbilityBrick*>(brick);
         if (!gate || gate->Info().element == ElementType::None) continue;
         gate->PlayHitEffect(gate->Center());
@@ -178,7 +178,7 @@ void BonusBrick::OnDie() {
 
 // --- Star and surprise, which fall from the sky ---
 
-/// Lets `piece` fall from the sky; the brick appears where it lands.
+/// Lets a copy of the template `piece` fall from above the field. The brick appears where it lands.
 static void FallIn(BaseBrick& brick, const engine::Template* piece, std::string_view sound, bool isAnimated) {
     constexpr float SKY = 13;
     Vector2 place = BrickManager::GetPositionByCoordinates(brick.currCol(), brick.currRow());

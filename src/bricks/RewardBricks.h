@@ -7,7 +7,7 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// A gate: it multiplies or removes the balls that pass it, or gives them its element. Its hit points are the number of rounds that it stays.
+/// A gate. When balls pass it, it adds or removes balls, or gives them its element. Its hit points are the number of rounds for which it stays.
 class AddAbilityBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> effectRoot;
@@ -36,10 +36,11 @@ private:
     void GiveElement(BaseBall& ball);
     void PlayHitEffect(engine::Vector2 position) const;
 
-    BallChangeType change_ =
-        BallChangeType::None;  ///< what the gate does to balls in this round; a gate with a random operation draws a new one in each round
+    /// What the gate does to balls in this round. A gate with a random operation draws a new one in each round.
+    BallChangeType change_ = BallChangeType::None;
     int number_ = 0;
-    int usedCnt_ = 0;  ///< balls that the gate has changed in this round
+    /// Number of balls that have passed the gate in this round. A gate with an element counts only the balls that got its element.
+    int usedCnt_ = 0;
     EffectBinder effect_;
 };
 
@@ -72,7 +73,7 @@ private:
     ElementType element_ = ElementType::None;
 };
 
-/// When it is destroyed, the player picks a buff: at once, or after the shot if one is running.
+/// A brick that lets the player pick a buff when it is destroyed. The choice opens when the shot is over and the field is quiet.
 class SurpriseBrick final : public BaseBrick {
 public:
     void Enter(bool isAnimated) override;

@@ -1,4 +1,4 @@
-// How each kind of brick saves its state when the player leaves a battle, and restores it when he continues. Nothing moves on the field meanwhile.
+// How each kind of brick writes its state for a saved battle, and restores it when the player continues the battle.
 
 #include "bricks/BossBricks.h"
 #include "bricks/BrickProgress.h"
@@ -19,7 +19,7 @@ void BaseBrick::Restore(const BrickProgress& progress) {
     SetShieldRemain(progress.shieldRounds);
 }
 
-/// A simple brick without a shield of its own has got it from a tree boss.
+/// If simple bricks have no shield from the start, this one got its shield from a tree boss.
 void SimpleBrick::Restore(const BrickProgress& progress) {
     if (!Config().hasInitShield && progress.shieldRounds > 0) SetShield(&DataManager::brickTable().treeBoss.shieldOther, progress.shieldRounds);
     BaseBrick::Restore(progress);
@@ -120,7 +120,7 @@ void StarBrick::Restore(const BrickProgress& progress) {
 
 void BigBrick::Restore(const BrickProgress& progress) {
     BaseBrick::Restore(progress);
-    OnLanded();  // the display of the bricks that have to be beaten must show it again
+    OnLanded();  // the panel that shows which bricks must be destroyed needs a refresh
 }
 
 void BaseBossBrick::Save(BrickProgress& progress) const {

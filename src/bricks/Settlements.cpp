@@ -72,7 +72,7 @@ void BrickManager::CreateStarBrick() {
 }
 
 void BrickManager::GenerateStarCoordinates(int count) {
-    // Rows 5 to 7 first, then 3 and 4; in them the cells with the fewest neighbours first.
+    // First the rows 5 to 7, then 3 and 4; within them first the cells with the fewest neighbours.
     for (auto [top, bottom] : {std::pair(5, 7), {3, 4}})
         for (int neighbours = 0; neighbours <= 8; ++neighbours) {
             std::vector<Vector2Int> cells;

@@ -65,7 +65,7 @@ void AroundBreakBrick::MoveTo(int row, int col) {
     CheckShield();
 }
 
-/// Bars that touch a wall or another such brick break, on both sides.
+/// Breaks the bars that touch a side wall of the field, or another such brick, whose bar on that side breaks, too.
 void AroundBreakBrick::CheckShield() {
     if (currCol() == 1) DestroyShield(Side::Left);
     if (currCol() == BrickManager::COLUMNS) DestroyShield(Side::Right);
@@ -114,7 +114,7 @@ bool DialBrick::IsHard(const HitContext& hit, Vector2 position) const {
 
 void DialBrick::OnHit(HitContext& hit, float damage) {
     if (!IsHard(hit, hit.hitPoint)) return BaseBrick::OnHit(hit, damage);
-    if (HitFlash() > 0.2f) return;  // the last real hit still shows
+    if (HitFlash() > 0.2f) return;  // the flash of the last real hit is still visible
     const auto& config = ConfigAs<DialBrickConfig>();
     StartFlash(config.invalidHitFlash.Value());
     SoundManager::Play(config.invalidHitAudio.Value());
@@ -148,7 +148,7 @@ void ClockBrick::TurnHand(int quarter, float seconds) {
     engine::RotateBy(hand->GetTransform(), {0, 0, -90}, seconds).SetEase(engine::Ease::InOutBack);
 }
 
-/// Shakes the clock. Ends a shake that is still running before: two at a time would leave the clock crooked.
+/// Shakes the clock. First ends a shake that is still running: two shakes at the same time would leave the clock crooked.
 void ClockBrick::Rattle(float seconds, float degrees) {
     engine::Tweens::Kill(&Root(), true);
     engine::ShakeRotation(Root().GetTransform(), {.duration = seconds, .strength = {0, 0, degrees}, .vibrato = 30});

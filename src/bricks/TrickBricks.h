@@ -1,5 +1,5 @@
-// Bricks with a rule of their own: sides to be broken one by one, sides that cannot be hurt, a clock that lets the field move twice, one that
-// heals itself.
+// Bricks with a rule of their own: with sides that are broken one by one, with sides that can't be hurt, a brick that heals itself, a clock that
+// causes an extra move of the field, and the battery of chapter 3.
 #pragma once
 
 #include <array>
@@ -8,12 +8,12 @@
 
 namespace Vantorel {
 
-/// One edge of a brick. `NearestSide` returns the edge that is nearest to a point.
+/// One side of a brick. `NearestSide` returns the side whose middle is nearest to a point.
 enum class Side { Bottom, Right, Top, Left };
 Side NearestSide(const BaseBrick& brick, engine::Vector2 point, engine::Vector2 size = {1, 1});
 
-/// A brick with four bars instead of hit points. A hit breaks the nearest bar; a wall, or a neighbour of the same kind, breaks the bar that it
-/// touches. Without bars the brick dies.
+/// A brick with four bars instead of hit points. A hit breaks the nearest bar. A side wall of the field, or a neighbour of the same kind, breaks the
+/// bar that it touches. Without bars the brick dies, and releases a star ball.
 class AroundBreakBrick final : public BaseBrick {
 public:
     std::vector<engine::Ref<engine::Object>> bars;  ///< the four bars, in the order of `Side`
@@ -25,7 +25,7 @@ public:
     void MoveTo(int row, int col) override;
     void OnHit(HitContext& hit, float damage) override;
     void OnDie() override;
-    /// Breaks the bar on this side; returns false if it is broken already.
+    /// Destroys the shield (a bar) on this side; returns false if it is already broken. Without its last bar the brick dies.
     bool DestroyShield(Side side);
     int ShieldCount() const;
 
@@ -60,7 +60,7 @@ public:
     void DoAction() override;
 };
 
-/// A clock. After three rounds it rings, which causes an extra move of the field.
+/// A clock. After three rounds it rings, which causes an extra move of the field. When it dies, the pieces of the clock boss are pulled apart.
 class ClockBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> hand;
@@ -72,7 +72,7 @@ public:
     void OnDie() override;
     int RoundCount() const { return rounds_; }
     bool IsReady() const { return rounds_ > 2; }
-    void TriggerEffect();  ///< lets the clock ring
+    void TriggerEffect();  ///< lets the clock ring, and restarts its count of rounds
 
     FIELDS_AND(BaseBrick, hand)
 
@@ -82,7 +82,8 @@ private:
     int rounds_ = 0;
 };
 
-/// A battery. Its death takes the battle of the third chapter inside the console; if it is inside already, the battery explodes like a bomb.
+/// A battery. When it dies in chapter 3, the battle goes inside the console for some seconds. If it is inside already, the battery explodes like a
+/// bomb.
 class PowerBrick final : public BaseBrick {
 public:
     void ChangePicture() { RefreshPicture(); }

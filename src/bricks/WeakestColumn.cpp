@@ -14,7 +14,7 @@ using engine::Vector2Int;
 
 namespace {
 
-/// The fewest bricks on any way from below the field to this cell.
+/// Returns how many bricks a ball must at least get past on its way from below the field to this cell.
 int BarriersBelow(int endRow, int endCol, const std::function<bool(int row, int col)>& isSolid) {
     constexpr int ROWS = BrickManager::ROWS, COLUMNS = BrickManager::COLUMNS, FAR = 100, WIDTH = COLUMNS + 2;
     std::vector<int> distance((ROWS + 2) * WIDTH, FAR);
@@ -83,7 +83,7 @@ void ProtectWeakestColumn(std::vector<BrickInfo>& layer, int barriers, const std
         }
         return;
     }
-    // Exactly as many as wanted: one of the weakest columns stays open.
+    // The weakest columns have exactly as many bricks as wanted: one of them stays open.
     std::vector<int> closed;
     for (int col = 1; col <= COLUMNS; ++col) {
         if (counts[static_cast<size_t>(col)] != barriers) continue;

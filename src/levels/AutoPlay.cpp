@@ -207,7 +207,7 @@ void AutoPlayGame::OnFieldMoved() {
     log.maxLowBrickCnt = std::max(log.maxLowBrickCnt, low);
 }
 
-/// Writes the results so far, for the level before has ended.
+/// Writes the results so far, because the battle before has ended.
 void AutoPlayGame::OnLevelStart() {
     if (!IsAuto()) return;
     std::string text;

@@ -14,23 +14,23 @@
 
 namespace Vantorel {
 
-/// Folder for results and plans, below the one in which the game was started.
+/// Folder for the result files, relative to the working directory.
 constexpr std::string_view AUTO_PLAY_FOLDER = "AutoPlayLog/";
 
-/// Writes a file into `AUTO_PLAY_FOLDER`, and replaces an older one.
+/// Writes a file into `AUTO_PLAY_FOLDER`. Replaces an older file of the same name.
 void WriteAutoPlayFile(const std::string& name, const std::string& text);
 /// Returns the device's local time as text, for names of result files.
 std::string AutoPlayTime();
 
 /// The results of one battle of `AutoTestGame`.
 struct AutoPlayLog {
-    int dieTime = 0;  ///< 0: never defeated, 1: revived, 2: defeated for good
+    int dieTime = 0;  ///< 0: never defeated, 1: revived after a defeat, 2: battle lost
     bool victory = false;
     std::string endBuffs;  ///< ids of the buffs that were picked, such as "201|14"
     int endRound = 0;
     int totalDamage = 0, totalCombo = 0;  ///< damage and combo of all rounds together
     int maxDamage = 0, maxCombo = 0;      ///< damage and combo of the round with the most damage
-    float totalBrickCnt = 0;              ///< number of bricks on the field, summed over all moves of the field
+    float totalBrickCnt = 0;              ///< number of movable bricks on the field, props excluded, summed over all moves of the field
     int maxBrickCnt = 0;
 };
 
@@ -41,24 +41,25 @@ public:
 
     inline static bool isAuto = false;
     inline static Aim aimMode = Aim::BestOfSweep;
-    inline static float sweepStep = 2;  ///< when searching for the best shot: degrees between two shots that are compared
+    inline static float sweepStep = 2;  ///< degrees between the shots that `Aim::BestOfSweep` compares
     inline static Choice testChooseMode = Choice::Random;
 
     // --- Which levels it plays ---
-    /// Selects a level, and changes the player's saved progress so that he has won all levels before it.
+    /// Selects a level. If it belongs to the main line, also sets the player's saved progress as if he had won all levels before it.
     static void SelectLevel(LevelType type, int index);
     /// Reads a `TestPlan` from a workbook, which then decides the levels to play. Throws if the file can't be read.
     static void ReadExcel(const std::string& file);
     /// Starts the first battle: that of the test plan, or else the selected level.
     static void InitAutoTest();
-    /// Starts the next battle. If the test plan has no further one, opens the menu and ends the automatic play.
+    /// Starts the next battle. Without a test plan, that is the next level after a victory, else the same level again. After the plan's last battle,
+    /// ends the automatic play and opens the menu.
     static void LoadLevel();
     static AutoPlayLog& CurrentLog();
 
     // --- How it plays ---
-    /// Chooses the direction of the shot; called right before the turn shoots.
+    /// Chooses the direction of the shot by `aimMode`. Called right before the turn shoots.
     static void SimulateAim();
-    /// Returns the buff that the automatic player picks from the offer; null: none.
+    /// Returns the buff of `offer` that the automatic player picks by `testChooseMode`; null if it picks none.
     static const BuffData* Choose(const std::vector<BuffData>& offer);
 
     // --- Called by the battle ---
@@ -69,7 +70,7 @@ public:
 
 private:
     friend class AutoPlayGame;
-    /// The best of the shots that were compared; straight up if no shot scores.
+    /// The best of the compared shots: its angle from the vertical, in degrees, and its score. The angle is 0 if no shot scores.
     struct Found {
         float angle = 0;
         int score = 0;
@@ -85,7 +86,7 @@ public:
         int playRound = 0;
         int dieTime = 0;  ///< number of bricks that would have hurt the player
         int totalBrickCnt = 0, maxBrickCnt = 0;
-        int lowBrickCnt = 0, maxLowBrickCnt = 0;  ///< bricks in the last three rows
+        int lowBrickCnt = 0, maxLowBrickCnt = 0;  ///< number of bricks in the last three rows: sum over all moves of the field, and maximum
     };
 
     /// Switches this automatic player on or off. Each time it is switched on, it begins a new file of results.
@@ -100,7 +101,7 @@ public:
     static void OnLevelStart();
 };
 
-/// Returns whether an automatic player is active, so that no person presses any button.
+/// Returns whether an automatic player is active. Then code must not wait for somebody to press a button.
 inline bool PlaysByItself() { return AutoTestGame::isAuto || AutoPlayGame::IsAuto(); }
 
 }  // namespace Vantorel

@@ -1,7 +1,7 @@
-// The base of the chapters: the arena on the field, with its mechanisms and its boss. The class of each chapter (`Level1` to `Level4`) overrides the
-// functions that it needs.
+// The base of the chapters. A chapter is the arena of a battle, with its mechanisms and its boss. The class of each chapter (`Level1` to `Level4`)
+// overrides the functions that it needs.
 //
-// It is part of the chapter's template. `LevelManager` makes a copy at the start of each level, and destroys the one before.
+// The object is a copy of the chapter's template. `LevelManager` makes a new copy at the start of each level, and destroys the one before.
 #pragma once
 
 #include <optional>
@@ -18,14 +18,14 @@ namespace Vantorel {
 
 class BaseLevel : public Singleton<BaseLevel> {
 public:
-    int stageSwitchRound = 9999;  ///< number of the round in which the chapter's boss comes
+    int stageSwitchRound = 9999;  ///< number of the round in which the chapter's boss comes; 9999: it never comes
     engine::Ref<engine::SpriteRenderer> warningSprite;
-    engine::AssetRef<engine::Sprite> bossFace;  ///< picture of the boss at the end of the battle's progress bar
-    float bossFullHealth = 0;                   ///< the boss's hit points when it came, all its pieces together
+    engine::AssetRef<engine::Sprite> bossFace;  ///< sprite of the boss at the end of the battle's progress bar
+    float bossFullHealth = 0;                   ///< the boss's initial hit points, summed over its parts
 
     bool HasStageSwitched() const { return hasStageSwitched_; }  ///< returns whether the chapter's boss has come
     void SwitchBackground(int index);
-    /// Shows or hides the warning that bricks are about to hurt the player; it blinks, and sounds once a second.
+    /// Shows or hides the warning that bricks are about to hurt the player. It blinks, and makes a sound once a second.
     void SetShowWarning(bool show);
 
     /// Returns whether the chapter has a mechanism that the player can move with the aid `PropsType::FinalSkill`.
@@ -43,10 +43,11 @@ public:
     virtual LevelRecord Save() const;
     /// The chapter's saved state if the battle is a continued one; empty in a new battle.
     std::optional<LevelRecord> saved;
-    /// Restores the chapter's state; called after its first frame. A boss that was there enters once more, with the hit points that it had left.
+    /// Restores the saved state of the chapter; called after its first frame. If the boss was on the field, it enters again, with the hit points that
+    /// it had left.
     virtual void Restore(const LevelRecord& record);
-    /// Returns the saved state of one of the chapter's own bosses, by its object's name; with 0 hit points if it had died. Empty in a new battle, and
-    /// if the boss had not come yet.
+    /// Returns the saved state of one of the chapter's own bosses. `brick`: name of its object. If the boss had died, its hit points are 0. Empty in
+    /// a new battle, or if the boss had not come yet.
     std::optional<LevelBrickRecord> SavedBrick(const std::string& brick) const;
 
     void OnFrame() override;
@@ -61,7 +62,8 @@ private:
     float untilSound_ = 0;
 };
 
-/// Gives all sprites of this object and its children the picture for the level's background. If there is none, hides the object.
+/// Shows the sprite of the level's background in all sprite renderers of this object and its descendants. Hides the object if it has no sprite for
+/// this background.
 class BackgroundSwitcher final : public engine::Component {
 public:
     std::vector<engine::AssetRef<engine::Sprite>> sprites;

@@ -54,7 +54,7 @@ void BlackHole::OnButtonDown(int) {
     if (!std::exchange(isPlaying_, true)) Start(Play());
 }
 
-/// Pulls all balls, at every frame rate as strongly as sixty pushes in a real second would.
+/// Pulls all balls towards the hole. The pull in a real second doesn't depend on slow motion: it equals `PUSHES` pushes.
 void BlackHole::OnStep() {
     constexpr float PUSHES = 60;
     if (!isGetting_) return;

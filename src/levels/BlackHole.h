@@ -1,5 +1,5 @@
-// The black hole of the third chapter, which a switch starts: it draws all balls in, collapses, and throws the swallowed ones out above the bricks.
-// From then on the battle is played inside the console. The turn waits until the hole has gone.
+// The black hole of the third chapter, which a switch starts. It draws all balls in, collapses, and throws the swallowed balls out in the upper part
+// of the field. Then the battle is played inside the console for some seconds. The turn waits until the hole has gone.
 #pragma once
 
 #include <vector>
@@ -18,7 +18,7 @@ class SwallowedBalls {
 public:
     void Add(BaseBall& ball);
     void Clear() { flights_.clear(); }
-    std::vector<BaseBall*> StillInFlight() const;  ///< returns the swallowed balls that have not been called back since
+    std::vector<BaseBall*> StillInFlight() const;  ///< returns the swallowed balls that have not been called back to the character
     /// Throws the balls out at `place`, up and to the right, each at most with its launch speed.
     void ThrowOut(engine::Vector2 place) const;
 
@@ -39,7 +39,7 @@ public:
     engine::Ref<engine::Collider> collider;  ///< swallows the balls that touch it
     engine::Ref<engine::Object> outPos;      ///< place where the hole throws the swallowed balls out
 
-    /// Highest speed of a ball while the hole draws it in.
+    /// Maximum speed of a ball while the hole draws it in.
     static constexpr float FASTEST = 18;
 
     void OnButtonDown(int type) override;

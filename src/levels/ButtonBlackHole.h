@@ -8,8 +8,8 @@ namespace Vantorel {
 
 class ButtonBlackHole final : public BaseButtonBlock {
 public:
-    float inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f,
-          outTime1 = 0.4f;  ///< duration of each phase of the hole, in seconds
+    /// Durations of the phases of the hole, in seconds.
+    float inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;
     float maxSize = 1.5f, shakeStrength = 0.05f;
     engine::Ref<engine::Collider> collider;
     engine::Ref<engine::Object> outPos;

@@ -95,7 +95,7 @@ void ButtonClock::Race() {
         .SetClock(TweenClock::Unscaled);
 }
 
-/// The view comes closer to the hand.
+/// Zooms in, and moves the view closer to the hand.
 void ButtonClock::LeanIn(float viewSize) {
     constexpr float CLOSER = 2, SHARE = 0.2f;
     auto* cameras = CameraManager::Instance();
@@ -104,7 +104,7 @@ void ButtonClock::LeanIn(float viewSize) {
     engine::MoveTo(rig, engine::Lerp(rig.Position(), outPos->GetTransform().Position(), SHARE), inTime + waitTime).SetClock(TweenClock::Unscaled);
 }
 
-/// Shakes the camera itself, as the rig is shaken by hits.
+/// Shakes the camera itself, because hits already shake the rig that carries it.
 void ButtonClock::Shake(float seconds, float strength) const {
     engine::ShakePosition(CameraManager::Instance()->mainCamera->GetTransform(),
                           {.duration = seconds, .strength = Vector3(1, 1, 0) * (strength * shakeStrength), .vibrato = 50, .fadeOut = false})

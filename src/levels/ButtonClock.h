@@ -1,6 +1,6 @@
-// The hand of the second chapter's clock: it ticks with the pendulum, and stops the time when a switch of the field is pressed.
+// The hand of the second chapter's clock. It ticks with the pendulum, and stops the time when a ball presses a switch of the field.
 //
-// The hand then turns fast, and stops up to the right or up to the left. When time goes on, all balls fly where it points.
+// During a time stop the hand turns fast, and ends up pointing up to the right or up to the left. When time goes on, all balls fly in this direction.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -12,12 +12,13 @@ namespace Vantorel {
 
 class ButtonClock final : public BaseButtonBlock {
 public:
-    /// Duration of each phase of a time stop, in real seconds: time slows down, stands still, the view trembles, and time gets back to normal.
+    /// Durations of the phases of a time stop, in real seconds: time slows down (`inTime`), stands still (`waitTime`, then twice `waitOutTime`), and
+    /// gets back to normal (`outTime1`).
     float inTime = 0.5f, waitTime = 0.6f, waitOutTime = 0.5f, outTime1 = 0.4f;
     float shakeStrength = 0.08f;
     engine::Ref<engine::Object> outPos;  ///< the clock's hand, which points along its own x axis
-    engine::Curve rotateCurve;           ///< easing of the hand's fast turn
-    bool beenTaken = false;              ///< the boss has taken the hand: a time stop then also pulls its pieces apart
+    engine::Curve rotateCurve;  ///< easing of the hand's fast turn
+    bool beenTaken = false;  ///< the boss has taken the hand: a time stop then also pulls the boss's pieces apart
 
     void OnButtonDown(int type) override;
     void OnCreated() override;

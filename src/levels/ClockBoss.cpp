@@ -19,7 +19,7 @@ using engine::Vector2Int;
 
 namespace {
 
-/// Where each piece goes when they are pulled apart: rows and columns.
+/// How far each piece moves when the pieces are pulled apart, as rows and columns.
 struct WayOut {
     engine::Ref<ClockBossBrick> ClockBoss::* body;
     Vector2Int step;
@@ -57,7 +57,7 @@ void ClockBoss::OnSolidContact(const engine::Contact& contact) {
         SoundManager::Play(DataManager::brickTable().clockBossBrick.invalidHitAudio.Value());
 }
 
-static constexpr float ARRIVAL = 0.5f;  ///< seconds of its way into the field
+static constexpr float ARRIVAL = 0.5f;  ///< seconds of the boss's fall into the field
 
 /// It drops into the middle of the field, and crushes what stands there.
 engine::Routine ClockBoss::Arrive() {
@@ -83,7 +83,7 @@ engine::Routine ClockBoss::Arrive() {
     SetColliders(GetObject(), true);
 }
 
-/// Moves the clock's hand from the wall, which breaks, to the boss, and draws it in front of the pieces.
+/// Moves the clock's hand from the wall to the boss, in front of its pieces. The wall breaks.
 void ClockBoss::TakePointer(engine::Vector2 place) {
     constexpr int TO_THE_FRONT = 11;
     if (!clock) return;
@@ -119,7 +119,7 @@ float ClockBoss::GetBossHealth() const {
     return health;
 }
 
-/// Everything ticks faster for each piece that is lost.
+/// Makes the pendulum, the gears and the hand run faster for each piece that the boss has lost.
 void ClockBoss::SetPace() {
     constexpr float FASTER = 0.3f;
     auto lost = std::ranges::count_if(WAYS, [this](const WayOut& way) { return (this->*way.body)->isDestroyed; });

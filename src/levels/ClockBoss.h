@@ -1,6 +1,6 @@
 // The boss of the second chapter: a watch in the middle of the field, and four pieces (`ClockBossBrick`) that close around it.
 //
-// A clock brick that dies pulls the pieces apart, and so does a time stop (`ButtonClock`). In the next round the boss closes them again. It dies
+// A dying clock brick pulls the pieces apart, and so does a time stop (`ButtonClock`). When the shot is over, the boss closes them again. It dies
 // with its last piece.
 #pragma once
 
@@ -17,19 +17,19 @@ public:
     engine::Ref<engine::SpriteRenderer> face;
     engine::AssetRef<engine::Sprite> asleep;  ///< sprite for `face` when the boss is dead
     engine::Ref<ButtonClock> clock;             ///< the hand of the clock on the wall, which the boss takes when it arrives
-    engine::Ref<engine::SpriteRenderer> light;  ///< the light's colour announces the boss's next skill
+    engine::Ref<engine::SpriteRenderer> light;  ///< lights up before the boss uses a skill; its colour shows which one
     int generateRow = 5, generateCol = 4;       ///< the cell of the watch
 
-    // Settings of the boss's skills: summoning bricks, healing all bricks, and moving the field once more. It uses at most one in a round.
-    int summonThreshold = 6;  ///< if the field has fewer bricks than this, the boss uses no other skill than to summon more
-    int summonRoundsCount = 2;  ///< rounds between two summonings while the field has fewer than `summonThreshold` bricks
+    // --- Skills: it summons bricks, heals all bricks, or moves the field once more. It uses at most one of them in a round ---
+    int summonThreshold = 6;  ///< with fewer bricks than this on the field, the boss uses no other skill than to summon more
+    int summonRoundsCount = 2;  ///< minimum number of rounds between two summonings while the field has fewer than `summonThreshold` bricks
     int summonBricksCount = 4;
     int healingRoundsCount = 4, healingPower = 5;
     int fallRoundCount = 5;
 
     ClockBossRounds since;
 
-    /// Set before the boss becomes active: keeps the turn waiting until it stands on the field.
+    /// Keeps the turn waiting until the boss has landed on the field. Set it before the boss's object becomes active.
     RemainEvent::Hold entrance;
 
     float GetBossHealth() const;

@@ -1,5 +1,5 @@
-// How endless and bonus runs get harder. They have no authored rounds: their waves come in groups, numbered from 1, and each kind of run has its own
-// rule.
+// How endless and bonus runs get harder. They have no authored rounds. Instead their bricks come in groups, numbered from 1: a new group begins when
+// the field is empty. Each kind of run has its own rule.
 #pragma once
 
 #include <algorithm>
@@ -12,10 +12,12 @@ namespace Vantorel::SubLevel {
 class GroupLevelRuleInterface {
 public:
     virtual ~GroupLevelRuleInterface() = default;
-    virtual int TotalGroup() const = 0;  ///< one more than the number of the last group
-    /// Returns the hit points of a round's bricks, as a multiple of the damage to expect of the character (`CharacterManager::GetDynamicHp`).
+    /// Returns one more than the number of the last group. The boss of the last group wins an endless run. A bonus run can go on after it, with
+    /// harder groups.
+    virtual int TotalGroup() const = 0;
+    /// Returns a factor of the hit points of a group's bricks. The other factor is the strength of the character (`CharacterManager::GetDynamicHp`).
     virtual float HpMul(int group) const = 0;
-    /// Returns the difficulty of the generated waves.
+    /// Returns the difficulty of the groups' generated layouts (`GenArgs::difficultyMultiplier`).
     virtual float Difficulty(int group) const = 0;
     virtual bool NeedShowBoss(int /*group*/) const { return false; }
     virtual bool NeedShowDoubleBoss(int /*group*/) const { return false; }

@@ -1,9 +1,7 @@
-// Makes the layers of bricks for the modes without authored levels, by the tables of LayerTables.h.
+// Makes the layers of bricks in the modes without authored levels, by the tables of LayerTables.h. `LevelManager` makes a new generator for each
+// level.
 //
-// Each layer adds bricks of some kinds to the level's budget. Bricks that it doesn't place stay in the budget, but no layer places more bricks of a
-// kind than it has added itself.
-//
-// `LevelManager` makes a new generator for each level.
+// The tables limit how many bricks of some kinds a layer may have.
 #pragma once
 
 #include <map>
@@ -18,15 +16,15 @@ struct BrickSlot;
 
 class LayerGenerator {
 public:
-    /// Returns the bricks of a layer, with their hit points: at most one for each column. `layer`: counts in the level, from 1. `chapter`:
-    /// counts in the run, from 1, and goes on when the chapters repeat.
+    /// Returns the bricks of a layer, with their hit points: at most one brick for each column. `layer`: number of the layer in the level, from 1.
+    /// `chapter`: number of the chapter in the run, from 1; it goes on counting when the three chapters come again.
     std::vector<BrickInfo> Generate(int layer, int chapter, bool isEndless);
 
     /// Returns the base value of the bricks' hit points in the layer that was made last; 1 at the start.
     int BrickHp() const { return brickHp_; }
 
-    /// Returns the hit points of a chapter's boss in the endless mode. `chapter`: counts in the run, from 1, and goes on when the chapters repeat.
-    /// `chapterOnField`: which of the three chapters it is, from 1.
+    /// Returns the hit points of a chapter's boss in `GameMode::EndlessMode`. `chapter`: number of the chapter in the run, from 1; it goes on
+    /// counting when the three chapters come again. `chapterOnField`: which of the three chapters it is, from 1.
     static float GetBossHp(int chapter, int chapterOnField);
 
 private:
@@ -34,8 +32,8 @@ private:
     bool IsSpent(BrickType kind, const LayerRow& row) const;
 
     int brickHp_ = 1;
-    std::map<BrickType, int> brickTokenNum_,
-        brickTokenUsed_;  ///< by kind: how many bricks the level's layers have added to its budget, and how many they have placed
+    /// By kind of brick: how many bricks the level's layers were allowed to place so far, and how many they have placed.
+    std::map<BrickType, int> brickTokenNum_, brickTokenUsed_;
     std::map<BrickType, int> rowBrickTokenUsed_;  ///< by kind: how many bricks the current layer has placed
 };
 

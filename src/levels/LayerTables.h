@@ -1,4 +1,4 @@
-// The tables of the modes whose layers are generated: what may come in which layer, and how hard it is.
+// The tables for the modes whose layers of bricks are generated: which bricks may come in which layer, and their hit points.
 #pragma once
 
 #include <string>
@@ -16,21 +16,21 @@ struct LayerRow {
     int brickHP = 0;             ///< base value of the bricks' hit points
     struct Tokens {
         BrickType brickId = BrickType::None;
-        int tokenNum = 0;  ///< how many bricks of this kind the layer adds to the level's budget, and the most that it may place itself
+        int tokenNum = 0;  ///< maximum number of bricks of this kind in the layer
     };
     std::vector<Tokens> tokens;
 
     const Tokens* Find(BrickType kind) const;
 };
 
-/// A table as designers write it: lists with one entry for each layer, of which the last one holds for all further layers.
+/// A table as designers write it, with values for each layer. Those of the last layer also hold for all further layers.
 struct LayerTable {
     std::string name;
     int layers = 0;
-    engine::OrderedMap<int, std::vector<int>> templates;  ///< templates to draw from; the key is the first layer for which they hold
+    engine::OrderedMap<int, std::vector<int>> templates;  ///< keys of `RowTemplates::rows` to draw from, by the first layer for which they hold
     std::vector<int> brickHP;
-    engine::OrderedMap<BrickType, std::string>
-        tokenNum;      ///< by kind of brick: a digit for each layer, with a blank after every ten digits; 0: the layer adds none
+    /// By kind of brick: the maximum number of such bricks in each layer. Each layer has one digit, and after every ten digits there is a blank.
+    engine::OrderedMap<BrickType, std::string> tokenNum;
 
     /// Returns the values of a layer; after the end of the table, those of the last one.
     LayerRow At(int layer) const;
@@ -51,12 +51,13 @@ struct BrickSlot {
 };
 
 struct RowTemplates final : engine::DataAsset {
-    engine::OrderedMap<int, std::vector<int>> rows;          ///< for each row template: a key of `bricks` for each column
+    engine::OrderedMap<int, std::vector<int>> rows;          ///< row templates, by their numbers: each has a key of `bricks` for each column
     engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< lists of what may be drawn for a cell
     FIELDS(rows, bricks)
 };
 
-/// Hit points by chapter, growing with each loop through the chapters: the first loop's, the second's, and what each further one adds.
+/// Hit points by chapter, which grow each time the three chapters come again. `first` and `second` hold for the first and the second time; each
+/// further time adds `step`.
 struct LoopCurve {
     std::vector<float> first, second, step;
     float At(int loop, int chapter) const;
@@ -64,8 +65,8 @@ struct LoopCurve {
 };
 
 struct HitPointCurves final : engine::DataAsset {
-    LoopCurve EndlessHp;      ///< hit points that the endless mode adds to the base value of a layer's bricks
-    LoopCurve EndlessBOSSHp;  ///< hit points of the chapter's boss in the endless mode
+    LoopCurve EndlessHp;      ///< hit points that `GameMode::EndlessMode` adds to the base value of a layer's bricks
+    LoopCurve EndlessBOSSHp;  ///< hit points of the chapter's boss in `GameMode::EndlessMode`
     FIELDS(EndlessHp, EndlessBOSSHp)
 };
 

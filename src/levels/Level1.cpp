@@ -89,7 +89,7 @@ void Level1::RefreshPortals() {
     if (!ArchiveUtil::PlayerData().PortalGuide && !guide_.IsRunning()) guide_ = Start(ShowPortalGuide());
 }
 
-/// Shows each player once where balls enter a portal, as soon as he can shoot there.
+/// Shows the player where balls enter a portal, as soon as he can shoot there. Each player sees this only once.
 engine::Routine Level1::ShowPortalGuide() {
     while (StateMachine::Instance()->CurrentState() != StateName::Idle || !GameManager::Instance()->IsFreeForGuide()) co_await engine::NextFrame();
     if (!UniversalGuide::Instance()) co_return;
@@ -104,7 +104,7 @@ engine::Routine Level1::ShowPortalGuide() {
 
 // --- Arrangements of skills, for a while ---
 
-/// Not while a skill with the same or a higher priority is shown.
+/// Returns false while a skill with the same or a higher priority is shown.
 bool Level1::CanInteractiveUse() const {
     const Arrangement& own = SubLevelConfig::Get().playerSkill;
     return !isShrinking_ && own.update && (!isSkillShown_ || skillPriority_ < own.priority);

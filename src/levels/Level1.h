@@ -16,13 +16,13 @@ struct StatisticableEvent;
 class Level1 final : public BaseLevel {
 public:
     engine::Ref<ValveBrick> valveBrick1, valveBrick2;
-    std::vector<engine::Color> arrowColorList;  ///< colours of the portals' arrows, by the portals' colour number
+    std::vector<engine::Color> arrowColorList;  ///< colours of the portals' arrows, by `ColorGroup`
     std::vector<engine::Ref<Portal>> portalList;  ///< the chapter's portals, by `PortalPosition`
     std::vector<engine::Ref<engine::Object>> shakeBackGroundList;
-    SubLevel::SkillByHpPair skillHpThreshold;     ///< the boss uses this skill whenever its valves have lost so many hit points in a round
+    SubLevel::SkillByHpPair skillHpThreshold;     ///< the boss uses this skill each time its valves lose another `hp` hit points within a round
     SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;  ///< the skill that the boss uses when the first of its two valves dies
 
-    /// Returns whether the ball has just passed a portal, so that no portal may take it again yet. `AddCollision` reports each passage.
+    /// Returns whether the ball has just passed a portal, so that no portal may take it again yet. `AddCollision` must be called for each passage.
     bool ContainsCollision(const engine::Object& ball) const;
     void AddCollision(const engine::Object& ball);
     void OnValveDie();

@@ -87,7 +87,7 @@ void Pendulum::OnCreated() { initAngle_ = GetTransform().LocalAngle(); }
 
 void Pendulum::OnFrame() {
     constexpr float BEAT_AT = 0.9f;
-    if (std::abs(angle_) >= maxAngle) angle_ = (maxAngle - 0.1f) * direction_;  // at the very end it would stand still
+    if (std::abs(angle_) >= maxAngle) angle_ = (maxAngle - 0.1f) * direction_;  // at the maximum angle it would stand still for ever
     float share = angle_ / maxAngle;
     angle_ += engine::Time::UnscaledDelta() * Pace() * maxAngularVelocity * direction_ * std::sqrt(1 - share * share);
     if (beatIsDue_ && std::abs(angle_) >= BEAT_AT * maxAngle && angle_ * direction_ > 0) {

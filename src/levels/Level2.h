@@ -11,17 +11,18 @@ namespace Vantorel {
 class Level2 final : public BaseLevel {
 public:
     engine::Ref<ClockBoss> boss;
-    std::vector<engine::Ref<engine::Object>> breakBackground, brokenBackground;  ///< when the wall breaks, the first are hidden and the second shown
+    /// When the wall breaks, the objects in `breakBackground` disappear, and those in `brokenBackground` appear.
+    std::vector<engine::Ref<engine::Object>> breakBackground, brokenBackground;
     float clockRotateSpeed = 1;
-    float bossBreakTimeAdd = 0;  ///< how much faster everything runs because the boss has lost pieces
+    float bossBreakTimeAdd = 0;  ///< added to `clockRotateSpeed` for the pieces that the boss has lost
 
     float clockFinalSpeed() const { return clockRotateSpeed + bossBreakTimeAdd; }
     float clockRotateDir() const { return hasStageSwitched_ ? 1.0f : -1.0f; }
-    /// Returns the speed factor of pendulum and gears, in real time.
+    /// Returns the factor for the speed of pendulum and gears. They run in real time, also during slow motion.
     float Pace() const { return clockRotateSpeed * clockFinalSpeed(); }
     void TweenSpeed(float speed, float seconds, engine::TweenClock clock = engine::TweenClock::Scaled);
 
-    /// Breaks the wall: called when the boss has taken the clock's hand from it.
+    /// Shows the wall of the clock breaking. Called when the boss has taken the clock's hand from it.
     void LevelExplore();
 
     float GetBossHealth() const override { return boss ? boss->GetBossHealth() : 0; }

@@ -1,5 +1,5 @@
-// Chapter 3: the field is a games console. When a battery (`PowerBrick`) dies, the battle goes inside the console for some seconds: the floor throws
-// the balls back, and the boss lies bare.
+// Chapter 3, whose boss is a games console. When a battery (`PowerBrick`) dies, or a black hole throws balls out, the battle is played inside the
+// console for some seconds: the floor throws the balls back, and skills and elements hurt the boss.
 #pragma once
 
 #include "bricks/CircuitBoardBossBrick.h"
@@ -15,11 +15,12 @@ public:
     engine::Ref<engine::Collider> ground;  ///< the floor, which ends a ball's flight
 
     bool IsInside() const { return isInside_; }
-    /// Whether the battle is played inside the console; never in other chapters.
+    /// Returns whether the battle is being played inside the console; false in other chapters.
     static bool IsPlayedInside();
-    /// Takes the battle inside the console. The view of the inside opens in a circle around `position`.
+    /// Takes the battle inside the console for some seconds. The view of the inside opens in a circle around `position`. No-op if the battle is
+    /// inside already.
     void EnterInsideWorld(engine::Vector3 position);
-    /// Takes the battle inside the console at once, without an animation. No-op if it is inside already.
+    /// Takes the battle inside the console for some seconds, without the animation of `EnterInsideWorld`. No-op if the battle is inside already.
     void SetInside();
 
     float GetBossHealth() const override { return boss && !boss->isDestroyed ? boss->Hp() : 0; }

@@ -59,7 +59,7 @@ void Level4::Show(const engine::Object& board, float alpha) {
     for (auto* text : board.GetAllInChildren<engine::TextRenderer>()) text->SetOpacity(engine::Clamp01(alpha));
 }
 
-/// Returns how light the sky is with this layer's board.
+/// Returns the opacity of the light sky when the board of this layer is shown.
 static float DawnOf(int layer) { return static_cast<float>(layer - 1) / static_cast<float>(Level4::LAYERS - 1); }
 
 void Level4::Restore(const LevelRecord& record) {

@@ -1,4 +1,4 @@
-// Chapter 4, the end of the game: each shot puts all bricks to sleep and shows a board that says good night. After the last board the screen turns
+// Chapter 4, the end of the game. Each shot clears the field of bricks, and a board with a farewell appears. After the last board the screen turns
 // white, a film plays, and the menu opens. Nothing hurts the player here, and there are no rewards.
 #pragma once
 
@@ -12,13 +12,13 @@ class Level4 final : public BaseLevel {
 public:
     static constexpr int LAYERS = 7;
 
-    std::vector<engine::Ref<engine::Object>> nameList;  ///< the boards, one for each layer
+    std::vector<engine::Ref<engine::Object>> nameList;  ///< the boards with farewells, one for each layer of bricks
     engine::Ref<engine::SpriteRenderer> dawn;           ///< the sky, which grows lighter with each board
     engine::Ref<engine::Object> blackScreen;
     float timer = 2;  ///< seconds that a board takes to appear
 
     void nextLayer(int curLayer);
-    /// Restores board, sky and bricks when a battle is continued. Bricks of this chapter show no hit points.
+    /// Restores the board and the sky when a battle is continued. Also hides the hit points of the bricks, as always in this chapter.
     void Restore(const LevelRecord& record) override;
     bool IsClosing() const { return isClosing_; }
 

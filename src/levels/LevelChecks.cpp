@@ -1,4 +1,4 @@
-// Checks of the levels, which the content checker runs: everything that they name must exist, and runs of groups need bricks to deal.
+// Checks of the levels, which the content checker runs: everything that they name must exist, and endless and bonus runs need enough kinds of bricks.
 
 #include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
@@ -41,7 +41,7 @@ void CheckLayout(const std::string& name) {
 }
 
 void CheckGroups() {
-    constexpr size_t GROUPS_OF_A_MAP = 5;  // further groups would stay empty
+    constexpr size_t GROUPS_OF_A_MAP = 5;  // maximum in a generated layout; a group without a kind of brick would stay empty
     for (const auto& [type, kinds] : SubLevelConfig::Get().brickGroup) {
         const bool isWave = type == SubLevel::BrickGroupType::EndlessNormal || type == SubLevel::BrickGroupType::GoldNormal;
         if (isWave && kinds.size() < GROUPS_OF_A_MAP)

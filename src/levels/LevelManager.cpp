@@ -45,14 +45,14 @@ bool LevelManager::IsInSubLevel() const { return subLevelMode && GameManager::In
 SubLevel::SubLevelLayoutConfig& LevelManager::SubLevelConfig() {
     if (const std::string& name = SceneController::CurrentLevel().name; layout_.levelName != name) {
         LoadLayout();
-        layout_.levelName = name;  // a broken file, or one with another name inside, must not be read again at every call
+        layout_.levelName = name;  // so that a broken file, or one with another name inside, isn't read again at every call
     }
     return layout_;
 }
 
 void LevelManager::LoadLayout() {
     auto file = engine::JoinUntrusted(SceneController::LoadPath(), SceneController::CurrentLevel().name);
-    SubLevel::SubLevelLayoutConfig fresh;  // what a file does not say starts at its default
+    SubLevel::SubLevelLayoutConfig fresh;  // fields that the file doesn't contain keep their defaults
     if (!file || !SerializeUtil::TryLoadZipObject(*file, fresh)) return;
     // A layout from the server may name any file: names that lead out of the content folder are dropped.
     for (auto* names : {&fresh.victoryBuffRT, &fresh.canUseRogueBuffsRT, &fresh.buffGroupsRT})

@@ -1,4 +1,5 @@
-// The level flow of a battle: the chapter on the field, the layout of the current level, its counters, and the next layer of bricks.
+// Runs the levels of a battle. It puts their chapters on the field, keeps the layout and the counters of the current level, and returns the next
+// layer of bricks.
 #pragma once
 
 #include <string>
@@ -22,12 +23,14 @@ public:
     static constexpr int MAX_LEVEL = 4, MAX_ENDLESS_LEVEL = 3;
 
     std::vector<TemplateRef> levelTemplates;   ///< the chapters' templates, by template index
-    std::vector<engine::SoundPath> levelsBGM;  ///< the chapters' music; it has a calm and a boss version
-    bool subLevelMode = true;  ///< true: levels have authored layouts; false: their layers are generated, as always in the endless mode
-    std::vector<engine::Ref<engine::Object>> hideUI;  ///< parts of the battle's display that chapter 4, the end of the game, hides
-    int currentLevelCount = 1;  ///< number of the chapter in the run, from 1; only where layers are generated
+    std::vector<engine::SoundPath> levelsBGM;  ///< the chapters' music, by template index; each has a calm version and one for the boss
+    /// If true, the layers of bricks come from the levels' layouts. If false, they are generated (`LayerGenerator`), as always in
+    /// `GameMode::EndlessMode`.
+    bool subLevelMode = true;
+    std::vector<engine::Ref<engine::Object>> hideUI;  ///< parts of the battle's UI that chapter 4, the end of the game, hides
+    int currentLevelCount = 1;  ///< number of the chapter in the run, from 1; grows only if the layers of bricks are generated
 
-    /// Puts the current level's chapter on the field, and resets the level's counters.
+    /// Puts the current level's chapter on the field, and resets the level's counters. `saved`: the battle to continue; null: a new battle.
     void SwitchLevel(const GameData* saved = nullptr);
     void SwitchTemplate(int index, int background);
     /// Puts the map that the level has chosen on the field in the middle of a battle: all bricks vanish, but the turn goes on.
@@ -36,15 +39,16 @@ public:
     void UpdateMaxLevel();
     void NextLevel();
     void SetBossMusic(bool isBoss);
-    /// Plays the chapter's music; from its beginning if it was stopped.
+    /// Plays the calm version of the chapter's music. If this music is already playing, it goes on.
     void PlayMusic();
     void StopMusic(float fadeSeconds = 0.15f);
 
     int CurrentLevel() const;  ///< returns the number of the current chapter, from 1
     bool IsInSubLevel() const;
-    /// Sends an attribution event for levels of the main line: `step`, which is "enter" or "section", and the level's name.
+    /// Reports for attribution that the player has entered (`step` "enter") or won (`step` "section") the current level. No-op outside of the main
+    /// line.
     void LogAfLevel(std::string_view step) const;
-    /// The layout of the current level; read again whenever a level starts.
+    /// Returns the layout of the current level, with the progress of its run. It is read again whenever a level starts.
     SubLevel::SubLevelLayoutConfig& SubLevelConfig();
     BaseLevel* CurBaseLevel() const { return curBaseLevel_.Get(); }
     template <class T>
@@ -55,17 +59,16 @@ public:
     std::vector<BuffData> CurBuffEntrys(const GameData* saved);
 
     std::vector<BrickInfo> GetNextLayer();
-    /// For chapter 4, the end of the game: counts its next layer and shows the layer's board. Returns false if no bricks follow.
+    /// For chapter 4, the end of the game: begins the next layer and shows its board. Returns false for the last layer, which has no bricks.
     bool BonusNextLayer();
-    /// Returns the hit points of the chapter's boss. `plain`: the value to use if neither the level's layout nor the endless mode sets them.
+    /// Returns the hit points of the chapter's boss. `plain`: the value to use if neither the level's layout nor `GameMode::EndlessMode` sets them.
     float BossHp(float plain);
-    /// Returns the base value of the bricks' hit points in the last generated layer; 1 in authored levels.
+    /// Returns the base value of the bricks' hit points in the last generated layer; 1 if the layers come from a layout.
     int BrickHp() const { return generator_.BrickHp(); }
-    int GetAdjustCnt(int round) {
-        return SubLevelConfig().GetAdjustCnt(round);
-    }  ///< returns the argument `barriers` of `ProtectWeakestColumn` for this round
+    /// Returns the argument `barriers` of `ProtectWeakestColumn` for this round.
+    int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
 
-    int curLayerCount = 0;  ///< number of the layer of bricks that entered the field last
+    int curLayerCount = 0;  ///< number of layers of bricks that have come in this level
     RemainEvent remainEvent;
 
     void OnCreated() override;

@@ -1,4 +1,4 @@
-// The saved state of a chapter, for a battle that is left: its boss and its mechanisms.
+// The saved state of a chapter, its boss and its mechanisms. It is part of a saved battle.
 #pragma once
 
 #include <string>
@@ -33,7 +33,7 @@ struct LevelRecord {
     std::vector<int> switches;            ///< for each switch on the field: the round in which it was last pressed
     SubLevel::PipePortalRTGroup portals;  ///< the portals' normal arrangement
     bool hasPlayersPortals = false;       ///< the player has opened portals of his own, which replace the normal arrangement for the next volley
-    float pipe = 0;                       ///< height of the first chapter's pipe: y in the world, where it stands or to which it is moving
+    float pipe = 0;                       ///< y position of the first chapter's pipe in world space; while the pipe moves, that of its goal
     FIELDS(hasStageSwitched, bosses, clock, switches, portals, hasPlayersPortals, pipe)
 };
 

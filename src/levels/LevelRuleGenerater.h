@@ -1,6 +1,7 @@
-// Makes the content of endless and bonus levels: it chooses the maps, and makes the groups of bricks layer by layer.
+// Makes the content of endless and bonus levels: it chooses the maps (chapters and their backgrounds), and makes the layers of bricks.
 //
-// Callers say at which group and round the run is, so a battle that is continued can use a new generator.
+// The bricks come in groups: a new group begins when the field is empty. The callers know which group and round the run has reached, so a battle that
+// is continued can use a new generator.
 #pragma once
 
 #include <memory>
@@ -15,12 +16,12 @@ public:
     /// `seed` decides the order of the maps.
     LevelRuleGenerater(LevelType type, int seed, const SubLevelConfig& config);
 
-    /// Makes the map of this group of waves the current one, and returns it. After the last map the first one comes again.
+    /// Selects and returns the map on which this group of bricks is played. After the last map the first one comes again.
     const MapInfo& ChangeMap(int group);
     bool CheckChangeMap(int group) const { return rule_->NeedChangeMap(group); }
 
-    /// Returns the bricks of the next layer. `group`: number of the group of waves. `round`: within the group, from 1. `first`: the group begins with
-    /// this layer. `seed`: random seed of the wave; 0: a new one each time.
+    /// Returns the bricks of the next layer. `group`: number of the group of bricks. `round`: number of the round within the group, from 1. `first`:
+    /// whether this layer begins the group. `seed`: random seed of the group's layout; 0: a new random layout each time.
     std::vector<BrickInfo> GetBricks(int group, int round, bool first, int seed);
     SpecialEventInfo GetSpecial(int round);
     TishiType GetTishi(int group, bool first) const { return first && rule_->NeedShowBoss(group) ? TishiType::Boss : TishiType::None; }

@@ -1,4 +1,5 @@
-// The first scene: two short films while the menu loads, then the login and the menu. A tap shows a button that skips the rest.
+// The first scene. It plays a short film, and a second one for new players, while the menu loads. Then it logs in and opens the menu. A tap shows a
+// button that skips the rest.
 #pragma once
 
 #include "engine/canvas/Widgets.h"

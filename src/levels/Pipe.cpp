@@ -66,7 +66,7 @@ void PipeSolid::OnPipeMovedown(float ratio) {
         CloseCells();
         auto* game = GameManager::Instance();
         LevelType type = SceneController::CurrentLevelType();
-        bool isRun = type == LevelType::Endless || type == LevelType::Bonus;  // these end with their last wave
+        bool isRun = type == LevelType::Endless || type == LevelType::Bonus;  // these aren't won by the pipe
         if (game->isVictory || isRun || GetTransform().Position().y > victoryPositionY + CLOSE) return;
         game->isVictory = true;
         EventCenter::EventTrigger(GAME_VICTORY);

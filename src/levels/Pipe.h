@@ -10,16 +10,17 @@ namespace Vantorel {
 
 class ValveBrick;
 
-/// The pipe. It comes down step by step, through everything in its way. When it reaches the bottom, the level is won.
+/// The pipe. It comes down step by step, and destroys small bricks in its way. When it reaches the bottom, the level is won, except in endless and
+/// bonus runs.
 class PipeSolid final : public engine::Component {
 public:
     float victoryPositionY = 4.46f, initPositionY = 13.47f;
     float bottom = 7.5f;  ///< distance from the object's position down to the pipe's lower end
 
     engine::Vector2 GetBottomPos() const;
-    void Rise(float share);  ///< moves the pipe by the fraction `share` of the way that is left to `Height`
-    float Height() const { return goal_; }  ///< returns the pipe's height, or the one to which it is moving: y in the world
-    void SetHeight(float y);  ///< moves the pipe to this height at once
+    void Rise(float share);  ///< moves the pipe by the fraction `share` of its way to `Height()`
+    float Height() const { return goal_; }  ///< returns the pipe's y in world space; while it moves, that of its goal
+    void SetHeight(float y);  ///< moves the pipe to the height `y` immediately, without an animation
 
     void OnCreated() override;
     void OnDestroyed() override;
@@ -41,7 +42,7 @@ public:
     void OnSolidContact(const engine::Contact& contact) override;
 };
 
-/// Activates its child objects only in stage `stageNum` of the chapter. Stage 2 begins when the boss comes.
+/// Shows its child objects only in the stage `stageNum` of chapter 1. Stage 1 begins with the level, stage 2 when the boss comes.
 class SetStageActive final : public engine::Component {
 public:
     int stageNum = 1;

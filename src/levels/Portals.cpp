@@ -30,7 +30,7 @@ using SubLevel::PortalType;
 
 // --- Balls and bricks at a portal ---
 
-/// Whether portals ignore the ball: it has passed one a moment ago, or too many in a row without hitting a brick.
+/// Returns whether portals ignore the ball, because it has just passed a portal, or too many of them without hitting a brick.
 static bool IsLetGo(const Level1& level, const engine::Object& ball) {
     constexpr int MOST_IN_A_ROW = 6;
     auto* real = ball.Get<BaseBall>();
@@ -72,7 +72,7 @@ void Inhale::OnTriggerContact(const Contact& contact) {
 void Breaker::OnTriggerContact(const Contact& contact) {
     auto* brick = contact.otherObject.GetInParents<BaseBrick>();
     if (!brick || brick->isDestroyed || std::ranges::count(spared, brick->brickType()) > 0) return;
-    if (dynamic_cast<BigBrick*>(brick)) return;  // only hits can destroy big bricks
+    if (dynamic_cast<BigBrick*>(brick)) return;  // big bricks move aside
     EventCenter::EventTrigger(DESTROY_BRICK, brick);
 }
 

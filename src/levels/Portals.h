@@ -1,4 +1,4 @@
-// The portals in the walls of the first chapter: what flies into an open one comes out of another, as fast and in the same direction.
+// The portals in the walls of the first chapter: balls that fly into an open portal come out of another one, as fast and in the same direction.
 #pragma once
 
 #include "core/RemainEvent.h"
@@ -10,7 +10,8 @@
 
 namespace Vantorel {
 
-/// The opening of a portal: balls that enter it come out of another one. The aiming line copies it too, so that it shows the way through.
+/// The opening of a portal: balls that enter it come out of another opening. The simulation of the aiming line has a copy of it, so that the line
+/// also goes through portals.
 class PortalMouth final : public engine::Component {
 public:
     engine::Ref<PortalMouth> exit;  ///< the opening where balls that enter this one come out; null: balls can't enter this one
@@ -26,7 +27,7 @@ public:
     void OnTriggerContact(const engine::Contact& contact) override;
 };
 
-/// Destroys all bricks that the portal touches when it moves. Big bricks move aside instead.
+/// Destroys the bricks that a portal or the pipe touches, except for the kinds in `spared` and for big bricks, which move aside.
 class Breaker final : public engine::Component {
 public:
     std::vector<BrickType> spared{BrickType::ClockBossBrick, BrickType::CircuitBoardBossBrick, BrickType::AddAbilityBrick};
@@ -35,7 +36,7 @@ public:
     FIELDS(spared)
 };
 
-/// Animates a portal's suction by showing two pictures in turns.
+/// Animates the suction of a portal by showing two sprites in turn.
 class PortalPair final : public engine::Component {
 public:
     std::vector<engine::Ref<engine::Object>> portals;
@@ -51,7 +52,7 @@ private:
 /// A state that a portal can take: how far it is open, where it leads, and its colour.
 struct PortalLook {
     SubLevel::PortalType type = SubLevel::PortalType::Off;
-    float offset = 0;  ///< how far the portal comes out of the wall
+    float offset = 0;  ///< how far the portal has come out of the wall, as a change of x: below 0 for portals on the right
     PortalMouth* exit = nullptr;
     engine::Color color{0.5f, 0.5f, 0.5f};
     bool inhales = false;
@@ -66,13 +67,14 @@ public:
     engine::Ref<engine::SpriteRenderer> ring, arrow;
     std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< sprites for `arrow`, by `PortalType`
 
-    /// Puts the portal into the state `look`, and slides it to its new place. The turn waits until it has arrived.
+    /// Puts the portal into the state `look`, and slides it to its new position. The turn waits until it has arrived. `isAnimated`: also shows steam
+    /// and shakes the background.
     void Init(const PortalLook& look, bool isAnimated);
     /// Sets the state to which `ShrinkPortal` returns.
     void SetDefault(const PortalLook& look) { normal_ = look; }
     void ShrinkPortal();
     void SetSpriteLayer(engine::SortingLayer layer);
-    /// Returns where the portal's opening is when the portal has come `offset` out of the wall.
+    /// Returns the world position of the portal's opening for this value of `PortalLook::offset`.
     engine::Vector2 GetHolePosition(float offset) const { return Place(offset + (onRight ? -0.4f : 0.4f)).XY(); }
     bool isShrinking() const { return shrink_.IsAlive(); }
 
@@ -81,7 +83,7 @@ public:
     FIELDS(onRight, mouth, inhale, breaker, steam, ring, arrow, arrows)
 
 private:
-    /// Ends a running move at once, as if the portal had arrived.
+    /// Ends a running move immediately, as if the portal had arrived.
     void EndMove();
     void Show(const PortalLook& look);
     void RefreshObstacle(float offset) const;

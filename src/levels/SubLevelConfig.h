@@ -11,8 +11,8 @@ namespace Vantorel {
 
 namespace SubLevel {
 
-/// Keys of the lists of bricks, for endless and for bonus runs (`Gold`): a base value, + 1 for normal bricks, + 2 for bosses that come in pairs, + 3
-/// for bosses that come alone.
+/// Keys of `SubLevelConfig::brickGroup`, the lists of kinds of bricks for endless runs and for bonus runs (`Gold`). `Normal`: usual bricks. `Boss`:
+/// bosses that come alone. `BossMiddle`: bosses that come in pairs.
 enum class BrickGroupType : int32_t {
     None = 0,
     Endless = 10000,
@@ -45,7 +45,7 @@ struct CycleSpecialData {
     FIELDS(cycle, randomEvent)
 };
 
-/// What a map adds to the waves: further bricks, and special events.
+/// What a map adds to the groups of bricks: further bricks, and special events.
 struct MapFeatureGenerater {
     std::vector<CycleEventData> cycleEvents;
     std::vector<CycleSpecialData> specialEvents;  ///< if several match a round, only the first one happens
@@ -60,16 +60,15 @@ struct MapInfo {
 }  // namespace SubLevel
 
 struct SubLevelConfig : engine::DataAsset {
-    // Arrangements of the first chapter's portals.
-    std::vector<SubLevel::PipePortalRTGroup>
-        pipeBossSkill;  ///< how each skill of the boss arranges the portals, by `BossSkill`; the first entry is unused
+    // --- Arrangements of the first chapter's portals ---
+    std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;  ///< arrangements by the skills of the boss (`BossSkill`); the first entry is unused
     SubLevel::PipePortalRTGroup playerSkill;
 
-    // What endless and bonus levels are made of. How they get harder is in GroupRules.h.
+    // --- Endless and bonus runs; GroupRules.h tells how they get harder ---
     engine::OrderedMap<SubLevel::BrickGroupType, std::vector<SubLevel::SubLevelBrickRTSetting>> brickGroup;
     SubLevel::SubLevelMapEvent LotsBrickGenerater, NormalOnBossGenerater, OneBossGenerater, DoubleBossGenerater;
-    float EndlessAdd = 0, EndlessMul = 0, EndlessPow = 0, BounsAdd = 0, BounsMul = 0,
-          BounsPow = 0;  ///< numbers of the formulas in GroupRules.h by which bricks get more hit points
+    /// Coefficients of the formulas in GroupRules.h for the hit points of bricks.
+    float EndlessAdd = 0, EndlessMul = 0, EndlessPow = 0, BounsAdd = 0, BounsMul = 0, BounsPow = 0;
     std::vector<SubLevel::MapInfo> allEndlessMap, allBonusMap;
 
     static const SubLevelConfig& Get() { return *engine::Load<SubLevelConfig>("Data/SubLevelConfig"); }

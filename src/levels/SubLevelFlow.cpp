@@ -1,4 +1,4 @@
-// How a level runs: its start, its teaching, and the bricks, stars and banners of each round; or, in endless and bonus runs, its groups.
+// How a level runs: its start, its tutorial, and the bricks, stars and banners of each round. Endless and bonus runs have groups of bricks instead.
 
 #include <utility>
 
@@ -56,7 +56,7 @@ engine::Routine Announce(TishiType type, RemainEvent::Hold = nullptr) {
     co_await engine::Seconds(2);
 }
 
-/// Whether the player has not finished the teaching yet.
+/// Returns whether the player still has to play the tutorial.
 bool NeedsTeaching() { return ArchiveUtil::Record().Query(SaveConst::keyEndFirstTeach).Query(RecTime::Global, RecVal::Sum) <= 0; }
 
 }  // namespace
@@ -94,7 +94,7 @@ std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {
     return layer;
 }
 
-// --- Teaching: the player's first layers ---
+// --- The tutorial: the player's first layers ---
 
 bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& layer) {
     constexpr int TEACHING_BALLS = 24;
@@ -118,10 +118,10 @@ bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& laye
 void SubLevelLayoutConfig::EndTeaching() {
     run.showFirstTeachRT = false;
     BuffManager::Instance()->Init();
-    BallManager::Instance()->RefreshBall();  // the balls of the buffs that are gone are gone, too
+    BallManager::Instance()->RefreshBall();  // the buffs of the tutorial are gone, and so are the balls that they gave
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::ClearBuffs);
     EventRecord::EndFirstTeach();
-    GameManager::Instance()->SetCurrentRounds(run.roundOffsetRT + 1);  // teaching layers that came without a shot don't count as rounds
+    GameManager::Instance()->SetCurrentRounds(run.roundOffsetRT + 1);  // layers that came without a shot have not been counted yet
     GameManager::Instance()->SetHideGameUI(false);
 }
 

@@ -1,6 +1,6 @@
-// One level as the game plays it: baked lists of bricks, events and hints for every round.
+// The layout of one level, as the game plays it: lists of bricks, events and hints for every round; and the functions that run the level.
 //
-// The tool `scribe` writes these files from short sources; see content/levels.
+// The tool `scribe` writes the layouts from short sources; see content/levels.
 #pragma once
 
 #include <memory>
@@ -23,11 +23,13 @@ class LevelRuleGenerater;
 
 struct SubLevelLayoutConfig {
     std::string levelName;
-    LevelState levelState = LevelState::normal;  ///< `bonus`: the level is won by surviving its rounds
+    LevelState levelState = LevelState::normal;  ///< if it is `bonus`, the player wins the level by surviving its rounds
     LevelType levelType = LevelType::MainLine;
     int templateIndex = 0, backgroundIndex = 0;
     int length = 30;       ///< number of rounds for which the level has bricks and events
-    int levelLength = 15;  ///< the round in which the victory bricks come, whose death wins the level
+    /// In a level without goals: the round in which the victory bricks come, whose death wins the level. If `levelState` is `bonus`, no victory
+    /// bricks come, and the player wins by surviving this round.
+    int levelLength = 15;
     int startLevel = 1;    ///< the round to which the first entry of `adjustCntRT` belongs
     bool hasBoss = false;
     int initSkillCnt = 0;  ///< number of buffs that the player picks when the level starts
@@ -38,7 +40,8 @@ struct SubLevelLayoutConfig {
     engine::OrderedMap<int, std::string> backgroundHintEvents;
     std::vector<BuffData> levelEntry;
 
-    // Lists with one entry for each round. The level's own rounds are counted without those of the tutorial, from 1: entry 0 is never used.
+    /// Bricks that come in each round: those of events, and the regular ones. The index is the number of the round, from 1, without the rounds of the
+    /// tutorial. The next two lists have the same index.
     std::vector<std::vector<BrickInfo>> allEventsRT, allBricksRT;
     std::vector<SpecialEventInfo> allSpecialRT;
     std::vector<TishiType> allHintTextRT;
@@ -49,8 +52,8 @@ struct SubLevelLayoutConfig {
     std::vector<std::string> canUseRogueBuffsRT;
     std::vector<std::string> buffGroupsRT;  ///< by which rules buffs are offered for the first pick, the second, and so on; the last entry repeats
     std::vector<int> adjustCntRT;  ///< argument `barriers` of `ProtectWeakestColumn` for each round, from round `startLevel` on
-    std::vector<std::vector<BrickInfo>>
-        bricksOnEmptyRT;  ///< layers of bricks for the tutorial in the player's first level; each comes when the field is empty
+    /// Layers of bricks of the tutorial, which is part of the player's first level. Each comes when the field is empty.
+    std::vector<std::vector<BrickInfo>> bricksOnEmptyRT;
     std::vector<std::string> hintOnEmptyRT;
 
     SubLevelRun run;
@@ -61,10 +64,10 @@ struct SubLevelLayoutConfig {
     void OnEnterLevel();
     /// Grants the buffs that are the level's reward.
     void OnLevelVictory() const;
-    /// Returns the bricks of the next layer, and shows its hints. `round`: number of the layer in this battle, including those of the tutorial.
+    /// Begins the next layer: returns its bricks, and shows its hints. `round`: number of the layer in this battle, including those of the tutorial.
     std::vector<BrickInfo> GetBrickInfo(int round);
     const SpecialEventInfo* GetSpecialEvent(int round);
-    /// Returns how many bricks of which kinds must be destroyed to win.
+    /// Returns how many bricks of which kinds the player must destroy now: those of the level's goals, or the victory brick if it has come.
     engine::OrderedMap<BrickType, int> GetVictoryBrickCondition() const;
     std::vector<int> LotsOfBrickRounds() const;  ///< returns the rounds in which many bricks come; the progress bar marks them
     int GetAdjustCnt(int round) const;
@@ -90,7 +93,7 @@ private:
     void BeginGroup();
     void ChooseMap();
 
-    std::shared_ptr<LevelRuleGenerater> groups_;  ///< makes the layers of endless and bonus levels; null in levels with authored rounds
+    std::shared_ptr<LevelRuleGenerater> groups_;  ///< makes the layers of endless and bonus runs; null in levels with authored rounds
 };
 
 }  // namespace Vantorel::SubLevel

@@ -1,6 +1,7 @@
-// The progress of a running level: its tutorial, the buffs offered, help for the player, and the groups of waves. It is saved with the battle.
+// The progress of a running level: its tutorial, the buffs offered, the help for the player, and the groups of bricks of endless and bonus runs. It
+// is saved with the battle.
 //
-// Each start of a level begins with a new `SubLevelRun`.
+// Each new battle begins with a new `SubLevelRun`.
 #pragma once
 
 #include <string>
@@ -18,16 +19,16 @@ struct SubLevelRun {
     bool isFirstLevelRT = false, showFirstTeachRT = false, inTeachRT = false;
     int emptyCntRT = 0;       ///< layers of the tutorial that have come so far
     std::string teachingHint;  ///< text key of the hint of the tutorial's last layer, until it is shown
-    int roundOffsetRT = 0;    ///< rounds that the tutorial took; the level's own rounds are counted after them
+    int roundOffsetRT = 0;    ///< number of rounds that the tutorial took; the level's own rounds are counted after them
 
     int starCntRT = 0, curDangerLevelRT = 0;
 
-    // For endless and bonus runs, whose waves come in groups.
-    int endlessGroupCntRT = 0;  ///< number of the running group of waves, from 1
+    // --- Endless and bonus runs, whose bricks come in groups ---
+    int endlessGroupCntRT = 0;  ///< number of the current group of bricks, from 1
     int endlessRoundCntRT = 1;  ///< next round within the group, from 1
-    int endlessSeedRT = 0;      ///< random seed for the order of the maps; in an endless run it is the seed of the day, and also decides the waves
+    int endlessSeedRT = 0;      ///< random seed for the order of the maps; in endless runs the seed of the day, which also determines the bricks
     SpecialEventInfo endlessSpecialCacheRT;
-    int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;  ///< group and round for which `endlessSpecialCacheRT` was drawn
+    int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;  ///< group and round for which the special event `endlessSpecialCacheRT` was drawn
 
     FIELDS(victoryBricksShowRT, buffSelectCntRT, buffSeedRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT,
            curDangerLevelRT, endlessGroupCntRT, endlessRoundCntRT, endlessSeedRT, endlessSpecialCacheRT, endlessSpecialGroupRT, endlessSpecialRoundRT)

@@ -21,13 +21,13 @@ private:
     void Hear(int type) { OnButtonDown(type); }
 };
 
-/// Terrain that its own switch hides, and any other switch shows again.
+/// Terrain that disappears when its own switch is pressed, and appears again when any other switch is pressed.
 class ButtonTerrian final : public BaseButtonBlock {
 public:
     void OnButtonDown(int type) override { GetObject().SetActive(type != ButtonType); }
 };
 
-/// Terrain that turns to one of two angles: `rotate0` when its own switch is pressed, `rotate` when any other is.
+/// Terrain that turns to the angle `rotate0` when its own switch is pressed, and to `rotate` when any other switch is pressed.
 class ButtonRotateTerrian final : public BaseButtonBlock {
 public:
     float rotate0 = 0, rotate = -90;
@@ -35,7 +35,8 @@ public:
     FIELDS_AND(BaseButtonBlock, rotate0, rotate)
 };
 
-/// A switch, which looks like a lamp. Balls press it by touching it; then it can't be pressed for some rounds. No brick enters its cell.
+/// A switch that looks like a lamp. A ball presses it by touching it. Then it can't be pressed again for `restRounds` rounds. No brick enters its
+/// cell.
 class FieldSwitch final : public engine::Component {
 public:
     int ButtonType = 0;

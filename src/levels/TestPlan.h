@@ -1,13 +1,14 @@
-// A plan of tests for the automatic player (`AutoTestGame`), read from a workbook. It writes a table of the results of each test.
+// A plan of tests for the automatic player (`AutoTestGame`), read from a workbook. It writes a table with the results of each test.
 //
-// Rows and columns count from 0. Row 0, column 1 lists the tests ("1,2"). Each row from row 3 on describes one test:
+// Rows and columns count from 0. Row 0, column 1 lists the ids of the tests ("1,2"). Each row from row 3 on describes one test:
 //
 //     column 1   its id
-//     column 2   its levels, by their places in the main line: "3,5"
-//     column 4   how often each is played: "2,1"
-//     column 8   how it aims, column 9 how it picks: `AutoTestGame`
+//     column 2   its levels, by their indices in the main line: "3,5"
+//     column 4   how often each level is played: "2,1"
+//     column 8   how the player aims: a number of `AutoTestGame::Aim`
+//     column 9   how he picks buffs: a number of `AutoTestGame::Choice`
 //
-// With several sheets the last one counts.
+// If there are several sheets, only the last one counts.
 #pragma once
 
 #include <map>
@@ -36,7 +37,7 @@ public:
     [[nodiscard]] bool Next();
     const AutoTestData& Test() const { return autoTestDataMap_.at(testIDList_[static_cast<size_t>(testIDIndex_)]); }
     int Level() const { return Test().levelList[static_cast<size_t>(testLevelIndex_)]; }
-    /// Returns the results of the running battle on this level, for the caller to fill in.
+    /// Returns the results of the running battle, for the caller to fill in. `level`: index of the battle's level in the main line.
     AutoPlayLog& CurrentLog(int level);
 
 private:
