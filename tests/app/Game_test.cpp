@@ -19,7 +19,7 @@ TEST_F(GameStart, ABrokenTableEndsIt) {
     }
 }
 
-/// The checks also read templates in subfolders.
+// The content checks also read templates in subfolders.
 TEST_F(GameStart, TheCheckerLooksIntoEveryTemplate) {
     engine::SetFileText(engine::FileRoot::Content, "animations/lost.json",
                         R"({ "tracks": [ { "object": "Nobody", "component": "Transform", "keys": [] } ] })");

@@ -101,7 +101,7 @@ class DrawnIntro : public test::GameTest {
 protected:
     DrawnIntro() : GameTest(test::InWindow(Settings(), {270, 480})) { test::KeepDriverLoaded(); }
     ~DrawnIntro() override { EndEngine(); }
-    /// Returns the atlas pages whose pictures have been read from their files.
+    /// Returns the paths of the atlas pages whose images have been loaded from their files.
     std::vector<std::string> PagesRead() const {
         std::vector<std::string> read;
         for (const engine::Texture* page : engine::LoadFolder<engine::Texture>("atlas"))
@@ -113,7 +113,7 @@ protected:
 }  // namespace
 
 TEST_F(DrawnIntro, NeitherTheHomeNorItsTabsWaitForPictures) {
-    SaveUtil::OnAgreePrivacy();  // else the terms lie over the home
+    SaveUtil::OnAgreePrivacy();  // otherwise the panel with the terms would cover the home
     for (ExternalSystem tab : UnlockUtil::AllTabs()) ArchiveUtil::UnlockSystemData().Unlock(tab);
     engine::LoadScene("IntroScene");
     for (int frame = 0; frame < 600 && !engine::FindObject("Loading"); ++frame) Step();

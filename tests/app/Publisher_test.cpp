@@ -1,4 +1,4 @@
-// The game with the local stand-ins for the publisher's services: logins of every outcome, adverts that pay or don't, and reports of errors.
+// The local stand-ins for the publisher's services: logins that succeed or fail, adverts that pay or don't, rankings, and reports of errors.
 
 #include "app/publisher/Publisher.h"
 
@@ -49,7 +49,7 @@ struct PublisherTest : test::GameTest, PanelPort {
     }
     static int Count(const char* event) { return static_cast<int>(ArchiveUtil::Record().Query(event).Query(RecTime::Global, RecVal::Sum)); }
     static PublisherCard* Card() { return engine::FindComponent<PublisherCard>(); }
-    /// Asks for an advert that pays three diamonds.
+    /// Requests an advert that pays three diamonds.
     void AskForAdvert() {
         SdkMgr::inst().LoadAd(AdType::Rewarded, RewardType::Items, "500002:3");
         Step(5);
@@ -134,11 +134,11 @@ TEST_F(PublisherTest, OnlyAWholeAdvertPays) {
     }
 }
 
-/// A game server that can be away, or carry out a request and lose the answer.
+/// Stands in for the game's server. It can be unreachable, or carry out a request and lose the answer.
 struct FakeServer {
     bool isAway = false, losesAnswers = false;
     int tries = 0;
-    std::map<std::string, engine::Json> orders;  ///< by their numbers, until the game reports their delivery
+    std::map<std::string, engine::Json> orders;  ///< by order number; an order is removed when the game reports its delivery
 
     FakeServer() {
         HttpConst::ip = "127.0.0.1";
@@ -225,7 +225,7 @@ TEST_F(PublisherTest, TheRankingHasThePlayersBestOfTheDay) {
 TEST_F(PublisherTest, ErrorsAreReportedOnceForEachText) {
     namespace fs = std::filesystem;
     fs::path folder = engine::FilePath(engine::FileRoot::Data, "reports");
-    // Counts the reports. One more file in their folder only says that the game runs.
+    // Counts the reports. The folder also contains the file "running", which only marks that the game runs.
     auto count = [&] { return std::distance(fs::directory_iterator(folder), fs::directory_iterator()) - 1; };
     for (int error = 0; error < 50; ++error) {
         ExpectLog("oops");

@@ -61,7 +61,7 @@ std::string Reply(int coins, int stamp = 1767500000) {
     return Copy(theirs.ToJson());
 }
 
-/// Keeps the questions which of two player records to go on with, so that a test can answer them.
+/// Keeps the panels that ask the player which of two records he wants to keep, so that a test can answer them.
 struct Choices : PanelPort {
     bool OpenUI(std::string_view, std::shared_ptr<BaseInfo> info) override {
         if (isInBattle) return false;
@@ -82,7 +82,7 @@ struct ServerCopyTest : test::GameTest {
         PlatformPort::Install(nullptr);
     }
 
-    /// Gives the game its services, as after a restart. Nobody is logged in.
+    /// Connects the game with `platform` and `choices`, as after a restart. Nobody is logged in.
     void Connect() {
         HttpConst::ip = "127.0.0.1";
         PlatformPort::Install(&platform);
@@ -194,7 +194,7 @@ TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
     for (bool takesTheirs : {false, true}) {
         choices.opened.clear();
         platform.LogIn("me");
-        int stamp = 1767500000 + takesTheirs;  // each time another device has played last
+        int stamp = 1767500000 + takesTheirs;  // each time the server has a new record of another device
         platform.questions.back().reply(Reply(777, stamp));
         ASSERT_EQ(choices.opened.size(), 1u);
         const ChooseRecordInfo& choice = *choices.opened[0];
@@ -223,7 +223,7 @@ TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 777);
 }
 
-// Each evening the player begins without the server, and the game is killed. Once the answer to an upload is lost.
+// Each evening the player begins while the server can't be reached. At the end the game is killed. Once the answer to an upload is lost.
 TEST_F(ServerCopyTest, NobodyIsAskedWhenOnlyThisDeviceHasPlayed) {
     platform.LogIn("me");
     platform.questions.back().reply(NO_RECORD);
@@ -300,7 +300,7 @@ TEST_F(ServerCopyTest, ARestingDeviceReplacesNothing) {
     EXPECT_EQ(choices.opened.size(), 1u);
 }
 
-// The game keeps running on this device while the player goes on with a tablet, and comes back.
+// The game keeps running on this device while the player uses a tablet. Then he comes back to this device.
 TEST_F(ServerCopyTest, WhoComesBackFindsWhatHePlayedElsewhere) {
     engine::MakeObject("SceneController").Add<SceneController>();
     platform.LogIn("me");
@@ -398,8 +398,8 @@ TEST_F(ServerCopyTest, ALeftBattleWaitsForItsOwner) {
     EXPECT_EQ(ArchiveUtil::LoadGameData(), "two's");
 }
 
-// The server lists an order until the game reports its delivery. Each order pays once, even if a list is lost, the game is killed or the player
-// changes the device.
+// The server lists an order (the reward of an advert) until the game reports its delivery. Each order pays once, even if a list is lost, the game is
+// killed or the player changes the device.
 struct OrdersTest : ServerCopyTest {
     std::set<std::string> open = {"1", "2"};  ///< orders that the server still lists
 

@@ -43,7 +43,7 @@ TEST_F(ArchiveStoreTest, ARecordSurvivesARestartInItsOrder) {
     EXPECT_EQ(ArchiveUtil::Record().Query("Combo").Query(RecTime::Global, RecVal::Sum), 5.5f);
 }
 
-// Covers each part of the player record: what was won, paid, claimed, opened and introduced, and what waits to be claimed.
+// Checks levels, items, equipment, sign-ins, tasks, offers and tutorials after a restart, and in a copy from the server.
 TEST_F(ArchiveStoreTest, WhatThePlayerHasStaysHis) {
     const cfg::Task::TaskEntry task = *Tb::Inst().TaskTb.Get(TaskType::Daily, 0).front(),
                                done = *Tb::Inst().TaskTb.Get(TaskType::Achievement, 0).front();
@@ -125,7 +125,7 @@ TEST_F(ArchiveStoreTest, ADamagedFileIsKeptAndTheLastGoodOneGoesOn) {
         ASSERT_TRUE(engine::WriteSafely("playerdata", engine::ReadFile(engine::FileRoot::Data, "playerdata.last").value()));
     }
 
-    damage(",\"checksum\":", ",\"before\":");  // the form of older versions
+    damage(",\"checksum\":", ",\"before\":");  // files of older versions have no checksum
     Restart();
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 123456);
     ArchiveUtil::SaveLocally(true);
@@ -184,7 +184,7 @@ TEST_F(ArchiveStoreTest, SavesAndHashesOutliveANewField) {
     EXPECT_EQ(back.PlainText(), today.PlainText());
 }
 
-// The game may be killed at any moment: the next start has the old record or the new one.
+// The game may be killed at any moment. Then the next start must load either the old record or the new one.
 TEST_F(ArchiveStoreTest, AHundredKillsWhileSaving) {
     ArchiveUtil::SetCoinNumber(1);
     int reached = 1;

@@ -1,5 +1,5 @@
-// Simulates a keen player's first seven days by the tables alone: five wins a day, every reward claimed, and everything spent that is earned. The
-// week has to pay neither too little nor too much, and each day there has to be something to claim and to buy.
+// Simulates a keen player's first seven days, without playing the battles: he wins five a day, claims every reward and spends all that he earns. The
+// week must pay neither too little nor too much, and each day there must be something to claim and to buy.
 
 #include <gtest/gtest.h>
 

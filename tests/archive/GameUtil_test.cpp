@@ -22,7 +22,7 @@ TEST_F(ClockTest, TheServersTimeCountsFromItsArrival) {
     EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), START + DAY + 60, 1) << "the device's clock changes nothing";
 }
 
-// For an evening the device's date was far ahead. Afterwards nothing may wait for that date.
+// For an evening the device's date was far in the future. When it is right again, nothing may wait for that date.
 TEST_F(ClockTest, AClockThatWasAheadStopsNothing) {
     const int task = Tb::Inst().TaskTb.Get(TaskType::SevenDay, 1).front()->Id;
     auto update = [&] {
@@ -68,7 +68,7 @@ TEST_F(ClockTest, AFlatBatteryKnowsNoDate) {
     GameUtil::SetServerTime(3600);
     EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), START, 1);
     Restart();
-    engine::Clock::SetDeviceUtc(3600);  // no server tells the date either: this player begins in 1970
+    engine::Clock::SetDeviceUtc(3600);  // the device believes that it is 1970, and no server tells it the date
     ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
     SetTime(START);
     EXPECT_EQ(ArchiveUtil::RookieTaskUnlockDay(), 1) << "his first week lies before him";

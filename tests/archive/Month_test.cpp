@@ -1,10 +1,10 @@
-// Simulates thirty days by the tables alone, for players with few and with many battles, with and without adverts. Until the end every reward must
-// have a use, and there must be something to spend it on.
+// Simulates thirty days, without playing the battles, for players with few and with many battles, with and without adverts. Up to the last day there
+// must be something to claim and to buy, and every reward must have a use.
 //
 //     VANTOREL_OWNS=owns.txt build/dev/archive_tests --gtest_filter='*Month*'
 //
 // also writes, for `playtest --owns`, what a player with five wins a day and no adverts owns before the first battle of each level and after each
-// day. VANTOREL_LUCK=1, 2, 3 makes the chests give other chips. Several such files, joined to one, describe as many players.
+// day. With another number in VANTOREL_LUCK, the chests give other chips. To describe several players, join several such files.
 
 #include <gtest/gtest.h>
 
@@ -30,7 +30,7 @@ using Adverts = test::TablePlayer::Adverts;
 
 struct Player {
     const char* name;
-    int wins;  ///< a day
+    int wins;  ///< battles won in a day
     Adverts adverts;
 };
 
@@ -48,7 +48,7 @@ TEST_P(MonthTest, SomethingIsWantedToTheEnd) {
     const char* luck = std::getenv("VANTOREL_LUCK");
     auto visit = [&](int time, int battles) {
         SetTime(time);
-        // The clock's milliseconds decide what chests give.
+        // The milliseconds of the device's clock are the seed for what chests give.
         if (luck) engine::Clock::SetDeviceUtc(time + std::fmod(std::atoi(luck) * time * 1e-6, 1));
         return player.Visit(battles);
     };
@@ -62,7 +62,7 @@ TEST_P(MonthTest, SomethingIsWantedToTheEnd) {
         if (isBoardFull && partsWhenFull < 0) partsWhenFull = ItemUtil::Count(SkillUpgrade);
     }
 
-    // Every item that is given can be spent, and every item that is spent is given.
+    // Players must both get and spend each of these items.
     for (ItemType item : {Coin, Diamond, SkillUpgrade, NormalEgg, RareEgg}) {
         EXPECT_GT(test::TablePlayer::Counted("ItemGet_" + engine::NameOf(item)), 0) << engine::NameOf(item);
         EXPECT_GT(test::TablePlayer::Counted("ItemUse_" + engine::NameOf(item)), 0) << engine::NameOf(item);

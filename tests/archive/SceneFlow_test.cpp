@@ -1,4 +1,4 @@
-// Changes of scenes: what stays, and that every fade ends.
+// `SceneController`: it changes scenes with a fade, gives stamina back as time passes, and restores the sound setting.
 
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"

@@ -43,7 +43,7 @@ TEST_F(TablesTest, BrokenTablesAreNamed) {
         {"one_global", [](engine::Json& json) { json[0].erase("bonus_clear_rounds"); }, "missing"},
         {"one_global", [](engine::Json& json) { json.push_back(json[0]); }, "size != 1"},
         {"one_global", [](engine::Json& json) { json = engine::Json(json[0]); }, "expected a list"},
-        {"buff_chiptb", [](engine::Json& json) { json[0]["rarity"] = 77; }, ""},  // a number without a name passes
+        {"buff_chiptb", [](engine::Json& json) { json[0]["rarity"] = 77; }, ""},  // an enum value without a name is allowed
         {"buff_chiptb", [](engine::Json& json) { json[0]["rarity"] = "Rare?"; }, "[0].rarity"},
         {"buff_chiptb", [](engine::Json& json) { json[1]["id"] = json[0]["id"]; }, "same key"},
         {"item_randomgrouptb", [](engine::Json& json) { json[1]["type"] = json[0]["type"]; }, "same key"},
@@ -111,7 +111,7 @@ TEST_F(TablesTest, OfflineTimePaysByTheHourAndKeepsItsDropAfterAWait) {
     EXPECT_EQ(gain.CurrentAward(wait, 3).Items.Get(ItemType::Coin), 16);
     EXPECT_EQ(gain.CurrentAward(wait + 36, 3).Items.Get(ItemType::Coin), 17 + drop);
     EXPECT_EQ(gain.CurrentAward(-500, 3).Items.Get(ItemType::Coin), 0);
-    EXPECT_EQ(gain.CurrentAward(100 * 3600, 3).Items.Get(ItemType::Coin), 1200 + drop);  // 12 hours at most
+    EXPECT_EQ(gain.CurrentAward(100 * 3600, 3).Items.Get(ItemType::Coin), 1200 + drop);  // only 12 hours count
 }
 
 TEST_F(TablesTest, DevelopersGetALongNightAndAQuickPayForItsStamina) {

@@ -16,7 +16,7 @@ namespace {
 class Aim : public test::BattleTest {
 protected:
     InputManager& Input() { return *InputManager::Instance(); }
-    /// Touches the screen at a place of the field.
+    /// Adds a touch for the next frame, at a position on the field.
     void Finger(TouchPhase phase, Vector2 place, int finger = 0) { Touch(phase, engine::Camera::Main()->WorldToScreen(place).XY(), finger); }
     void Begin(Vector2 place) {
         Finger(TouchPhase::Began, place);
@@ -24,7 +24,7 @@ protected:
         ASSERT_EQ(State(), StateName::Aiming);
     }
     float Angle() { return GeometryUtil::AngleBetweenVectors({0, 1}, Input().ShootRay().direction); }
-    /// Returns the x at which the ray crosses this height.
+    /// Returns the x coordinate at which the ray crosses the height `y`.
     float PlaceAt(float y) {
         const ShootingInfo& aim = Input().ShootRay();
         return aim.position.x + aim.direction.x / aim.direction.y * (y - aim.position.y);
@@ -69,7 +69,8 @@ TEST_F(Aim, NeedsADragWhereThePressHasClosedSomething) {
     auto tap = [&](bool isSpent) {
         Finger(TouchPhase::Began, {0, 0});
         Step(1, 0.1f);
-        if (isSpent) engine::EventSystem::Get().Spend(place);  // as if the press had closed something, late in a long frame
+        // As if the press had closed a speech bubble. The frames are so long that an aim could begin in the next one.
+        if (isSpent) engine::EventSystem::Get().Spend(place);
         Step(1, 0.1f);
         const bool isAim = Input().isAiming;
         Finger(TouchPhase::Ended, {0, 0});

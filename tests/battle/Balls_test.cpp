@@ -1,4 +1,4 @@
-// Balls: flight, volleys, gates, the aiming line.
+// Balls: their flight, volleys, gates (bricks that change the number of balls), and the aiming line.
 
 #include "battle/SightingLine.h"
 #include "bricks/RewardBricks.h"
@@ -20,7 +20,7 @@ protected:
         info.ballChangeNum = number;
         return static_cast<AddAbilityBrick&>(Put(info));
     }
-    /// Shoots a volley and adds a drill ball that flies straight up through the middle. Returns the drill ball near the top.
+    /// Shoots a ball, and adds a drill ball that flies straight up through the middle. Returns the drill ball when it is near the top of the field.
     BaseBall& ShootStar() {
         Shoot(1, 60);
         Step(3);
@@ -60,9 +60,9 @@ TEST_F(BallsTest, ALoopIsNudgedUntilItIsBroken) {
     Shoot(1);
     Step(3);
     First().GetTransform().SetPosition({0, 0});
-    First().SetVelocity({12, 0});  // a ball that flies to and fro between the walls would never come back
+    First().SetVelocity({12, 0});  // such a ball would fly back and forth between the walls for ever
     const size_t patience = static_cast<size_t>(DataManager::global().disturbance.TH_CollisionCount);
-    std::vector<float> angles;  // degrees off the horizontal, after each wall
+    std::vector<float> angles;  // after each rebound: angle of the ball's path, in degrees from the horizontal
     for (float side = 1; angles.size() < patience + 6;) {
         Step();
         ASSERT_FALSE(Balls().Balls().empty());
@@ -371,7 +371,7 @@ TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
 TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
     constexpr float GROUND = -4.5f;
     auto& line = *SightingLine::Instance();
-    for (int owned : {2, 5, 9})  // without chips, with one, and the most that a player can own
+    for (int owned : {2, 5, 9})  // the usual number, with a chip, and the maximum (chip and aids)
         for (int angle = -80; angle <= 80; angle += 5) {
             Run_().reflactCnt = owned;
             InputManager::Instance()->FakeShootRay(static_cast<float>(angle));
@@ -388,7 +388,7 @@ TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
 
 TEST_F(BallsTest, AnAimIsWorthTheBricksOnItsWay) {
     auto& line = *SightingLine::Instance();
-    auto worth = [&](Vector2 from = {0, -5}, Vector2 velocity = {0, 8}) {  // straight up, 75 steps long
+    auto worth = [&](Vector2 from = {0, -5}, Vector2 velocity = {0, 8}) {  // by default straight up
         line.StartAim();
         int score = line.TryScore(from, velocity);
         line.EndAim();

@@ -1,4 +1,4 @@
-// What analytics are told of a battle.
+// What the game reports to analytics about a battle.
 
 #include "battle/BattleRecords.h"
 

@@ -1,4 +1,4 @@
-// The character in battle: what progress makes of it, its health, its way to the balls, and its evolution.
+// The character: the effect of chips and skins, its health, its walk to the first ball that lands, and its evolution.
 
 #include "archive/CharacterManager.h"
 #include "battle/PropsManager.h"
@@ -179,7 +179,7 @@ TEST_F(CharacterTest, ABattleTellsWhatHappens) {
     Put(BrickType::SimpleBrick, 5, 4, 0.5f);
     Put(BrickType::AddBallBrick, 3, 4, 0.5f);
     Put(BrickType::SimpleBrick, 9, 1, 999);
-    CoinManager::Instance()->CreateCoinOnPresent(3, 1, {2, 2});  // the shot does not end before this coin has landed
+    CoinManager::Instance()->CreateCoinOnPresent(3, 1, {2, 2});  // the shot does not end before this coin is collected
     Shoot(2);
     Until(StateName::Idle);
     for (const char* name : {"combo", "damage", "critical", "kill", "destroy", "collect", "faster", "aid", "round", "merged"})

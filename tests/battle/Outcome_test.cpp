@@ -1,4 +1,4 @@
-// How battles end: nice shots, revival, what is paid.
+// How battles end: victory, defeat, revival, stars and rewards. Nice shots and combos, too.
 
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
@@ -19,7 +19,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// Opens every panel, and records which.
+/// Pretends to open every panel, and records their ids.
 struct Panels : PanelPort {
     Panels() { Install(this); }
     ~Panels() override { Install(nullptr); }
@@ -83,7 +83,7 @@ TEST_F(Outcome, WhoLeavesIsNotAskedToGoOn) {
 TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
     Character::Instance()->SetPlayerHealth(5);
     Put(BrickType::SimpleBrick, 10, 1, 1000);
-    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // these would hurt the character with the next move of the field
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // these hurt the character if the field moves twice
     auto& clock = PutAs<ClockBrick>(BrickType::ClockBrick, 3, 4, 1000);
     BrickProgress ticked;
     ticked.rounds = 3;

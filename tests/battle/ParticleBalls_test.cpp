@@ -20,7 +20,7 @@ struct ParticleBallsTest : test::EngineTest {
 }  // namespace
 
 TEST_F(ParticleBallsTest, FlyOneAfterTheOtherReboundPushAndEndInTheirTarget) {
-    Object& crate = Box({4, 0}, {1, 1});  // 3.5 units to the right
+    Object& crate = Box({4, 0}, {1, 1});  // its left side is 3.5 units from where the balls start
     auto& body = crate.Add<engine::Body>();
     body.mass = 10;
     Object& target = Box({-3, 0}, {1, 1});

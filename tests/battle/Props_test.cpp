@@ -68,7 +68,7 @@ TEST_F(PropsTest, AnIntroductionGivesOneUseHoweverOftenItIsAsked) {
     for (int idle = 0; idle < 3; ++idle) EXPECT_TRUE(slot.NeedGuide());
     EXPECT_EQ(slot.totalCnt, uses + 1);
     EXPECT_EQ(slot.CheckState(), PropState::free);
-    slot.TryUse();  // used before its introduction, as the finger points at one aid at a time
+    slot.TryUse();  // the player uses the aid before a finger has pointed at it
     EXPECT_FALSE(slot.NeedGuide());
     EXPECT_EQ(slot.totalCnt, uses);
 }

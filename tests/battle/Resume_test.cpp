@@ -1,4 +1,4 @@
-// A battle that was left goes on where it stood.
+// A battle that the player has left can be continued where it stood.
 
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
@@ -198,7 +198,7 @@ TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
 
 TEST_F(Resume, WhatARoundGivesIsKept) {
     Begin("MainLine_2_1");
-    Game().SetCurrentRounds(3);  // this round's lesson fills the energy
+    Game().SetCurrentRounds(3);  // in this round the level introduces the evolution, and fills the energy for it
     SettleOnce();
     ASSERT_TRUE(Character::Instance()->IsEnergyFull());
     auto left = GameData::Load();
@@ -209,7 +209,7 @@ TEST_F(Resume, WhatARoundGivesIsKept) {
 TEST_F(Resume, CoinsThatLieOnTheFieldAreCollectedLater) {
     Game().SetCurrentRounds(5);
     Put(BrickType::SimpleBrick, 3, 3, 1000);
-    CoinManager::Instance()->CreateCoinOnPresent({1, 1}, false);  // a coin without the chest that it came from
+    CoinManager::Instance()->CreateCoinOnPresent({1, 1}, false);  // the chest that dropped this coin is gone
     CloseAndGoOn();
     int before = ItemUtil::Count(ItemType::Coin);
     Shoot(1);
@@ -218,7 +218,7 @@ TEST_F(Resume, CoinsThatLieOnTheFieldAreCollectedLater) {
 }
 
 TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
-    Questions panels;  // opens the pick, and nobody takes a buff
+    Questions panels;  // lets the choice of a buff open, but never chooses one
     Game().SetCurrentRounds(5);
     PropRT& cards = PropsManager::Instance()->GetRT(PropTypeNew::LegendBuffs);
     cards.isLock = false;
@@ -235,7 +235,7 @@ TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
 TEST_F(Resume, WhatALevelGivesIsGivenOnce) {
     for (int challenge = 0; challenge < static_cast<int>(SceneController::GetLevels(LevelType::Challenge).size()); ++challenge) {
         Begin(LevelType::Challenge, challenge);
-        CloseAndGoOn();  // compares the buffs, too
+        CloseAndGoOn();  // the snapshots that this compares contain the buffs
     }
 }
 

@@ -1,4 +1,4 @@
-// Skills: which bricks a bomb, a beam or a thunder strike reaches, and how hard.
+// Skills: which bricks a bomb, a laser beam or a thunder strike hits, and how much damage they take.
 
 #include "battle/PoolManager.h"
 #include "battle/SkillManager.h"

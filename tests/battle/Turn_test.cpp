@@ -1,4 +1,4 @@
-// The turn: its phases, the gate, victory and defeat.
+// The states of a turn, and how battles start, pause, end, and go on from a save.
 
 #include "archive/GameUtil.h"
 #include "battle/GameData.h"
@@ -149,7 +149,7 @@ TEST_F(Turn, APauseFreezesADeathInSlowMotion) {
 TEST_F(Turn, TimeGoesOnAfterABossThatDiesInAPause) {
     BaseBrick& boss = Put(BrickType::TreeBossBrick, 4, 4, 1);
     Game().SetPaused(true);
-    auto hit = Hit(boss);  // as by a ball in the frame in which the pause begins
+    auto hit = Hit(boss);  // as if a ball hit the boss in the frame in which the pause begins
     boss.SetDamage(5, hit, 1);
     Run(1);
     Game().SetPaused(false);
@@ -239,7 +239,7 @@ TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
     EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
 }
 
-/// Records the calls by which the start of a battle reaches other parts of the game, each with the managers that were reset since the call before.
+/// Records the order in which a battle starts: each call to panels, listeners and analytics, with the managers that were reset since the last call.
 struct HearsAStart : PanelPort, PlatformPort {
     HearsAStart() {
         PanelPort::Install(this);
@@ -309,7 +309,7 @@ open:)");
 
 TEST_F(Turn, EachBattleBeginsWithTheCameraAtRest) {
     auto* cameras = CameraManager::Instance();
-    cameras->Move->GetTransform().SetPosition({1, 2});  // as if it leaned towards a black hole
+    cameras->Move->GetTransform().SetPosition({1, 2});  // as when a black hole has drawn the view towards itself
     Game().InitAllInstance();
     for (const auto& part : {cameras->Move, cameras->Shake}) EXPECT_EQ(part->GetTransform().Position(), engine::Vector3());
 }

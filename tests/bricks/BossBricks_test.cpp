@@ -1,4 +1,4 @@
-// Bosses, the thief and elites: where they stand, what they do between shots, and what their end brings. Viruses and walls, too.
+// Bosses, the thief (`VictoryBrick`) and elites: where they stand, what they do between shots, and what their death causes. Viruses and walls, too.
 
 #include "bricks/BossBricks.h"
 
@@ -33,7 +33,7 @@ protected:
         auto hit = Hit(brick);
         brick.SetDamage(1e6f, hit, 1);
     }
-    /// Lets a brick take its turn in the boss phase, and waits for the end of it.
+    /// Lets a brick act as in the state `BossAction`, and waits until the action is over.
     void Act(BaseBrick& brick) {
         brick.DoAction();
         UntilTrue([&] { return Field().remainEvent.n() == 0; });
@@ -59,7 +59,7 @@ TEST_F(BossTest, EntersWhereAllOfItFits) {
 }
 
 TEST_F(BossTest, BreaksWhatItLandsOn) {
-    Field().ForbidBrickGenerate(1, 4);  // closed, as cells under the lamps are
+    Field().ForbidBrickGenerate(1, 4);  // closed for bricks, as a cell with a lamp (`FieldSwitch`) is
     for (int row = 2; row <= 5; ++row)
         for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col);
     BrickInfo info(BrickType::TreeBossBrick, 2, 4, 100);
@@ -260,7 +260,7 @@ TEST_F(BossTest, VirusesSplitForTwoGenerationsAndSummonEveryThirdRound) {
         for (BaseBrick* brick : Field().Bricks()) EXPECT_FLOAT_EQ(brick->Hp(), hp);
     }
 
-    // A virus of the last generation only calls viruses that do not split either.
+    // A virus that can't split any more summons only viruses that can't split either.
     auto& last = PutAs<VirusBrick>(BrickType::VirusBrick, 5, 4, 40);
     last.SetSplitCount(2);
     for (int round = 1; round <= 3; ++round) Field().VirusSummon();
@@ -300,7 +300,7 @@ TEST_F(BossTest, InEveryLevelTheyLandUnhurtAndMayGoInAnyOrder) {
                 Field().EmptyField();
                 std::vector<BaseBrick*> standing;
                 for (BrickInfo info : big) {
-                    info.col = standing.empty() ? 2 : 6;  // side by side, whichever round brings them
+                    info.col = standing.empty() ? 2 : 6;  // side by side, though the level may bring them in different rounds
                     standing.push_back(Field().GenerateBrick(info, true));
                 }
                 Run(3);
@@ -321,7 +321,7 @@ TEST_F(BossTest, InEveryLevelTheyLandUnhurtAndMayGoInAnyOrder) {
 
 namespace {
 
-/// Big bricks must land on free ground. Nobody shoots, so that everything that came before still stands, and a brick is destroyed only if a big one
+/// Checks that big bricks land on free cells. Nobody shoots, so all earlier bricks are still on the field, and a brick is destroyed only if a big one
 /// lands on it.
 class LandingTest : public BossTest {
 protected:
@@ -336,7 +336,7 @@ protected:
         Until(StateName::Idle);
         Field().ClearBricksAni();
     }
-    /// Plays up to this round. Begins a few rounds before it, or with the first round that brings a wall if that is earlier.
+    /// Plays the rounds up to `last`. Begins a few rounds before it, or earlier if an earlier round brings a brick that never moves.
     void PlayUpTo(int last) {
         constexpr int ROUNDS_BEFORE = 6;
         auto hasWall = [&](int round) { return !std::ranges::all_of(Layout().allEventsRT[static_cast<size_t>(round)], &BrickInfo::canMove); };
@@ -350,8 +350,8 @@ protected:
         }
         ExpectFree(last);
     }
-    /// Runs all mechanisms of the chapter for some rounds, but stops when a thief gets near the character. None of them may take hit points from a
-    /// big brick: only hits do.
+    /// Runs all mechanisms of the chapter for some rounds, but stops when a thief gets near the character. The mechanisms must not take hit points
+    /// from big bricks.
     void PlayMechanisms() {
         constexpr int ROUNDS = 5, SWITCHES = 3, FAR_ENOUGH = 6;
         auto big = [this] {
@@ -361,7 +361,7 @@ protected:
         };
         const auto before = big();
         auto isLeaving = [](const BaseBrick* brick) { return !brick->isBoss() && brick->currRow() > FAR_ENOUGH; };
-        for (int type = 0; type < SWITCHES; ++type) EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, type);  // lamps, clock and black hole
+        for (int type = 0; type < SWITCHES; ++type) EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, type);  // starts the clock or the black hole
         EventCenter::EventTrigger(ENTER_INSIDE_WORLD, engine::Vector3());
         for (int round = 0; round < ROUNDS && std::ranges::none_of(before, isLeaving); ++round) {
             BaseLevel::Instance()->OnRoundEnd();
@@ -397,7 +397,8 @@ TEST_F(LandingTest, BigOnesFindFreeGroundInEveryLevel) {
             for (int round = 1; round <= layout.levelLength; ++round) {
                 if (layout.allHintTextRT[static_cast<size_t>(round)] == TishiType::Boss) bosses.insert(round);
                 if (layout.victoryQueryListRT.empty()) continue;
-                for (const BrickInfo& brick : layout.allBricksRT[static_cast<size_t>(round)])  // the thief comes when the goal is reached
+                // The thief comes when the goal is reached, which can be in any round. A frozen brick could then be in its way.
+                for (const BrickInfo& brick : layout.allBricksRT[static_cast<size_t>(round)])
                     if (brick.debuffType == DebuffType::Freezing && brick.col == layout.victoryBricksRT[0].col) thieves.insert(round + 1);
             }
             for (int round : bosses) {
@@ -418,7 +419,7 @@ TEST_F(LandingTest, BigOnesFindFreeGroundInEveryLevel) {
 TEST_F(LandingTest, BigOnesFindFreeGroundOnEveryEndlessMap) {
     Begin(LevelType::Endless, 0);
     for (int map = 0; map < static_cast<int>(SubLevelConfig::Get().allEndlessMap.size()); ++map)
-        for (int group : {5 * map, 5 * map + 4}) {  // the first changes the map, the last has the big ones
+        for (int group : {5 * map, 5 * map + 4}) {  // the first group changes the map, the last one brings the big bricks
             Layout().run.endlessGroupCntRT = std::max(group - 1, 0);
             Field().ClearBricksAni();
             SettleOnce();

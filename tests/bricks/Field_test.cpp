@@ -1,4 +1,4 @@
-// The grid, the move of the field, new layers, splits.
+// The field: its cells, how bricks move, sway and split, and new layers of bricks. Coins, too.
 
 #include "bricks/PlainBricks.h"
 #include "bricks/TrickBricks.h"
@@ -68,7 +68,7 @@ TEST_F(FieldTest, ABossIsOneBrickOnManyCells) {
     info.scale = {3, 3, 1};
     BaseBrick& boss = Put(info);
     EXPECT_FALSE(Field().IsEmpty(4, 5));
-    Field().AddObstacle(4, 5, nullptr);  // a portal comes out
+    Field().AddObstacle(4, 5, nullptr);  // as if a portal came out in a cell of the boss
     Field().RemoveObstacle(4, 5, nullptr);
     EXPECT_FALSE(Field().IsEmpty(4, 5)) << "and leaves it its cell";
     std::vector<BaseBrick*> shelf;
@@ -92,7 +92,7 @@ TEST_F(FieldTest, ABossIsOneBrickOnManyCells) {
 
 TEST_F(FieldTest, ANewBrickTakesTheFirstFreeCellOfItsColumn) {
     for (int row = 2; row <= 9; ++row) Put(BrickType::SimpleBrick, row, 4).canMove = false;
-    Field().AddObstacle(10, 4, nullptr);  // kept for something else
+    Field().AddObstacle(10, 4, nullptr);  // reserved for something else
     Put(BrickType::SimpleBrick, 2, 6).canMove = false;
     Field().AddObstacle(3, 6, nullptr);
     std::vector<BrickInfo> layer{BrickInfo(BrickType::SimpleBrick, 2, 4, 1), BrickInfo(BrickType::SimpleBrick, 2, 6, 1)};
@@ -318,7 +318,7 @@ TEST_F(FieldTest, CoinsAndTheirPiecesAreCountedApart) {
 TEST_F(FieldTest, AClearedFieldCallsTheBallsHome) {
     BaseBrick& last = Put(BrickType::SimpleBrick, 2, 1);
     Put(BrickType::AddBallBrick, 2, 7);
-    Shoot(1, 80);  // this ball would fly for long
+    Shoot(1, 80);  // this ball would fly for a long time
     Run(0.3f);
     Field().DestroyBrick(&last);
     Run(0.3f);
@@ -328,9 +328,9 @@ TEST_F(FieldTest, AClearedFieldCallsTheBallsHome) {
 
 TEST_F(FieldTest, APooledBrickBeginsClean) {
     auto& clock = PutAs<ClockBrick>(BrickType::ClockBrick, 10, 4, 5);
-    clock.DoBeforeMove(false);  // it ticks for 0.7 s ...
+    clock.DoBeforeMove(false);  // the clock counts after 0.7 s ...
     Run(0.1f);
-    Field().TakeBrickInPool(clock, false);  // ... and is gone before that
+    Field().TakeBrickInPool(clock, false);  // ... but is removed before that
     auto& next = PutAs<ClockBrick>(BrickType::ClockBrick, 3, 4, 5);
     EXPECT_EQ(&next, &clock);
     Run(2);

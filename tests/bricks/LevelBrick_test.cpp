@@ -1,4 +1,4 @@
-// Bosses that stand in cells but not in the field's list.
+// Bosses that belong to a chapter: they take cells of the field, but aren't in `BrickManager::Bricks()`.
 
 #include "bricks/LevelBrick.h"
 #include "support/battle/BattleTest.h"

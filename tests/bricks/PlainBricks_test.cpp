@@ -1,4 +1,4 @@
-// Where bricks go that do not just step down, what a skill brick fires, and how bricks look.
+// Bricks that jump, dash, hide, heal or fire a skill, and how bricks look.
 
 #include "bricks/PlainBricks.h"
 

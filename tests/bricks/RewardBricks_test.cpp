@@ -1,4 +1,4 @@
-// Gates, added balls, and what falls from the sky.
+// Gates, bricks that add balls, and star bricks.
 
 #include "bricks/RewardBricks.h"
 
@@ -24,7 +24,7 @@ protected:
 }  // namespace
 
 TEST_F(Rewards, ElementGatesShareOneSupply) {
-    // A gate of an earlier battle must not count.
+    // A gate that was left in an earlier battle must not count.
     Gate(5, 9, ElementType::Ice);
     engine::DestroyNow(Game().GetObject().Parent());
     engine::Copy(*engine::Load<engine::Template>("battle/battle"));

@@ -1,4 +1,4 @@
-// What buffs do when they fire, and what they take from the hit.
+// The actions that buffs trigger, and which of their arguments come from the hit.
 
 #include "combat/ActionPlayer.h"
 #include "battle/SkillManager.h"
@@ -13,7 +13,7 @@ using Type = ActionPlayer::Type;
 namespace {
 class Actions : public test::BattleTest {
 protected:
-    /// Shoots one ball and returns its hit on a brick at row 4, column 4.
+    /// Shoots a ball, and returns a hit by this ball on a new brick at row 4, column 4.
     HitContext HitOfBall() {
         Shoot(1, 60);
         Step(3);

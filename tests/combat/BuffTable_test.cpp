@@ -1,4 +1,4 @@
-// Held buffs as numbers and collections, their texts, and the buffs of a level's entry.
+// Buffs that a player holds: how they are saved and added up, and their texts. Also the buffs with which a level begins.
 
 #include "core/data/BuffTable.h"
 #include "archive/tables/Tables.h"
@@ -37,7 +37,7 @@ TEST_F(BuffTable, HoldingsOfOneBuffJoin) {
 }
 
 TEST_F(BuffTable, TextsShowTheNumbersOfLevels) {
-    BuffEntity buff = *Tb::buffTb().GetBuff(102);  // its levels show 3, 5 and 8
+    BuffEntity buff = *Tb::buffTb().GetBuff(102);  // the texts of its levels contain 3, 5 and 8
     auto has = [](const std::string& text, std::string_view part) { return text.find(part) != std::string::npos; };
     std::string next = buff.GetCurToNextDetail(0, "white", "lime");
     EXPECT_TRUE(has(next, "<color=white>3</color>-><color=lime>5</color>")) << next;

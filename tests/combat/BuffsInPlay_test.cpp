@@ -1,4 +1,4 @@
-// What the player gets for each buff: the same scene played without it and with each of its levels.
+// What buffs change for the player: the same scene is played without the buff and with each of its levels.
 
 #include "archive/tables/Tables.h"
 #include "battle/SkillManager.h"
@@ -11,7 +11,7 @@ namespace {
 
 class BuffsInPlay : public test::BattleTest {
 protected:
-    /// Plays `scene` without the buff and at each of its levels. `results` are the values that it must return.
+    /// Plays `scene` without the buff, and then with each of its levels. `results`: the values that `scene` must return, in this order.
     void Play(int id, const std::vector<float>& results, const std::function<float()>& scene) {
         ASSERT_EQ(static_cast<int>(results.size()), Tb::buffTb().GetBuff(id)->maxLevel + 1) << id;
         for (int level = -1; level + 1 < static_cast<int>(results.size()); ++level) {
@@ -20,7 +20,7 @@ protected:
             EXPECT_NEAR(scene(), results[static_cast<size_t>(level + 1)], 0.001f) << "buff " << id << ", level " << level;
         }
     }
-    /// Does the same for a buff that widens something: each level must reach more than the one before.
+    /// Plays `scene` without the buff, and then with each of its levels. Each time `scene` must return a larger value than before.
     void PlayWider(int id, const std::function<float()>& scene) {
         float before = 0;
         for (int level = -1; level < Tb::buffTb().GetBuff(id)->maxLevel; ++level) {
@@ -49,7 +49,7 @@ protected:
         UntilTrue([] { return ElementManager::Instance()->remainEvent.n() == 0; }, 5);
         Run(0.5f);
     }
-    /// Returns how many balls are in the air after a volley of ten: all, or those of one kind.
+    /// Shoots ten balls, and those that buffs add. Returns how many balls fly: all, or only those with this skill and element.
     float Flying(SkillType skill = SkillType::End, ElementType element = ElementType::None) {
         Shoot(10);
         UntilTrue([&] { return Balls().Balls().size() == Balls().Queue().size(); }, 5);
@@ -61,7 +61,7 @@ protected:
     void PlayBalls(int id, const std::vector<float>& results, SkillType skill, ElementType element) {
         Play(id, results, [=, this] { return Flying(skill, element); });
     }
-    /// Returns the damage of the first hit after a ball has met a wall.
+    /// Shoots a ball that rebounds from a wall. Returns the damage of its first hit on a brick.
     float BankShot() {
         for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 2, col, 100);
         Shoot(1, 50);
@@ -75,7 +75,7 @@ protected:
         for (int row = 1; row <= 10; ++row)
             for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col, 1000);
     }
-    /// Returns how many bricks of a full field `act` hurts.
+    /// Fills the field with bricks, calls `act`, and returns how many bricks it has hurt.
     float Reached(const std::function<void(BaseBrick& middle)>& act) {
         FillField();
         act(*Field().GetBrickByCoordinate(6, 4));
@@ -258,7 +258,7 @@ TEST_F(BuffsInPlay, Chips) {
         return Field().GenerateBrick(BrickInfo(BrickType::SimpleBrick, 4, 4, 100), false)->InitialHp();
     });
 
-    // Some of forty broken bricks hurt their neighbour, but three a round at most.
+    // With this chip, bricks that break sometimes hurt their neighbours, but at most three times in a round.
     Prepare();
     BuffManager::Instance()->AddBuff({KEG, 4, 1});
     int exploded = 0;

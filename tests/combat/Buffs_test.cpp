@@ -1,4 +1,4 @@
-// The buffs of a run: what each does, and which are offered.
+// The buffs of a battle: what each does, and which ones the player is offered.
 
 #include <set>
 
@@ -14,7 +14,7 @@ protected:
     static constexpr int OWN = 9999;
 
     BuffManager& Manager() { return *BuffManager::Instance(); }
-    /// Defines the buff `OWN` with these levels, in place of an earlier one.
+    /// Adds the buff `OWN` with these levels to the table of buffs, or replaces it there.
     void Define(std::vector<std::shared_ptr<BuffTemplateInst>> levels) {
         BuffEntity entity;
         entity.ID = OWN;
@@ -22,7 +22,7 @@ protected:
         entity.buff = std::move(levels);
         const_cast<BuffTb&>(Tb::buffTb()).buffs.Set(OWN, entity);
     }
-    /// Begins the run anew with this buff alone.
+    /// Removes all buffs from the player, and gives him one with this effect.
     void Hold(std::shared_ptr<BuffTemplateInst> effect) {
         Define({std::move(effect)});
         Manager().Init();
@@ -107,7 +107,7 @@ TEST_F(Buffs, AChainBlastStopsAfterItsUses) {
 
 TEST_F(Buffs, ABuffsBallFliesFirst) {
     Manager().Init();
-    Manager().AddBuff({241, 0, 1});  // one bomb ball
+    Manager().AddBuff({241, 0, 1});  // adds one bomb ball
     for (int seed = 0; seed < 100; ++seed) {
         engine::GameRandom().Seed(seed);
         std::vector<BallManager::BallComponents> balls;
@@ -205,7 +205,7 @@ TEST_F(Buffs, EachHappeningFiresItsTriggerOnce) {
         {TriggerType::OnShieldBroken, [&] { statistics.TriggerShieldBreak(hit); }},
     };
     for (const auto& [trigger, happen] : cases) {
-        Manager().Init();  // a battle may start over and over
+        Manager().Init();  // `Hold` calls this again: buffs must still hear each event only once
         Hold(Action(trigger, ActionPlayer::Type::AddBall, 1));
         int before = Balls().CurrentBallCount();
         happen();

@@ -1,4 +1,4 @@
-// The camera's passes as pictures: what they do, in which order, and that they leave no texture behind.
+// The camera's post-processing passes: how they change the picture, in which order they run, and that they release their textures.
 
 #include "combat/CameraPasses.h"
 #include "engine/render/RenderSystem.h"

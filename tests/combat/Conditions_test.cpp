@@ -1,4 +1,4 @@
-// Numbers and conditions that buffs read from a hit.
+// The conditions of buffs, and the values that buffs read from a hit or from the battle.
 
 #include "combat/Conditions.h"
 #include "combat/ConditionLists.h"
@@ -57,7 +57,7 @@ TEST_F(SpecialValues, AreReadFromHitFieldAndRun) {
     hit.ball->Shooting = {.id = 1, .combo = 15, .kill = 2, .hitWall = 3, .hitWallRecent = 2};
 
     using enum SpecialData::Type;
-    // Each value with the hit, and without one.
+    // Each row: the type, its value with the hit, and its value without a hit.
     const std::vector<std::tuple<SpecialData::Type, float, float>> cases = {
         {SelfCombo, 15, 0},
         {SelfKill, 2, 0},

@@ -1,4 +1,4 @@
-// From a hit to hit points: the formula, shields, numbers, elements.
+// How much damage a brick takes: the formula, shields and elements. Also the numbers that show the damage.
 
 #include "core/data/ElementTable.h"
 #include "support/battle/BattleTest.h"
@@ -57,7 +57,7 @@ TEST_F(Damage, BurnHitsSeeWhatTheEarlierOnesLeft) {
 }
 
 TEST_F(Damage, AShieldWeakensAndBreaksWhereItIsWeak) {
-    BrickShieldConfig shield = DataManager::brickTable().treeBoss.shieldOther;  // half damage
+    BrickShieldConfig shield = DataManager::brickTable().treeBoss.shieldOther;  // halves the damage
     auto weak = std::make_shared<BrickShieldConfig>(shield);
     weak->weakCondition.include = DamageType::Bomb;
     weak->weakDamageFix.NormalDamageRate = 2;

@@ -1,4 +1,4 @@
-// Pooled effects: who shows them, and until when.
+// Visual effects: how long they are shown, and how they move and colour the view.
 
 #include "combat/CameraManager.h"
 #include "core/ProjectSetting.h"
@@ -60,7 +60,7 @@ namespace {
 class DrawnBattle : public test::BattleTest {
 protected:
     DrawnBattle() : BattleTest(test::InWindow(Settings(), {270, 480})) {}
-    /// Returns how strong the colours around a place are: the largest difference between the channels of one pixel. Grey has 0.
+    /// Returns how colourful the picture is around a place: the largest difference between the colour channels of one pixel, which is 0 for grey.
     static int ColourAt(const engine::Image& picture, Vector2 place) {
         engine::Vector3 middle = engine::Camera::Main()->WorldToScreen(place);
         int strongest = 0;

@@ -73,7 +73,7 @@ TEST_F(RogueRun, BallsAndChargesOfAVolley) {
 
     using enum SkillType;
     Balls().OnAddBallCount(-6);
-    BuffRef bomb = Hold(Charges(BombSkill, 1)), laser = Hold(Charges(LaserSkill, 1));  // each brings its ball
+    BuffRef bomb = Hold(Charges(BombSkill, 1)), laser = Hold(Charges(LaserSkill, 1));  // each adds a ball
     EXPECT_EQ(Run().GetFinalSkillList(), (std::vector{BombSkill, NoneSkill, NoneSkill, LaserSkill, NoneSkill, NoneSkill}));
     Run().RemoveBuff(laser);
     Run().RemoveBuff(bomb);
@@ -130,7 +130,7 @@ TEST_F(RogueRun, DamageBuffsAskTheirConditions) {
     DamageTypeAddDamageBuff onFire;
     onFire.damageType = DamageType::Fire;
     onFire.buff.baseAdd.rawValue = 10;
-    ConditionAddDamageBuff ofBalls;  // this hit has no ball
+    ConditionAddDamageBuff ofBalls;  // acts only on hits by a ball, and the hits below have none
     ofBalls.buff.baseAdd.rawValue = 100;
     Hold(always), Hold(onFire), Hold(ofBalls);
     EXPECT_FLOAT_EQ(Run().FinalBuff(Hit(brick)).baseAdd, 1);

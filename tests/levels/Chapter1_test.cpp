@@ -1,4 +1,4 @@
-// The first chapter's mechanisms: portals, pipe and the boss valves.
+// The first chapter: its portals, its pipe, and the two valves that are its boss.
 
 #include "archive/SceneController.h"
 #include "battle/SightingLine.h"
@@ -20,7 +20,7 @@ protected:
     SubLevel::SpecialEventInfo& Event(int later = 0) { return Layout().allSpecialRT.at(static_cast<size_t>(Game().CurrentRounds() + later)); }
     int Pending() { return LevelManager::Instance()->remainEvent.n() + Field().remainEvent.n(); }
 
-    /// Returns an arrangement of portals in which the two uppermost are linked.
+    /// Returns an arrangement in which the two uppermost portals lead to each other.
     static PipePortalRTGroup Pair(float offset = 0.5f) {
         PipePortalRTGroup pair;
         pair.update = true;
@@ -107,7 +107,7 @@ TEST_F(Chapter1, ABallLeavesAPortalAsItWentIn) {
     UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
     BaseBall& ball = *Balls().Balls().front();
     for (int i = 0; i < 100; ++i) {
-        // The ball passes the lower edge of the portal's mouth, at some angles so close to the wall that it meets both in one step.
+        // The ball flies into the lower edge of the portal's mouth. At some angles it meets the wall, too, in the same physics step.
         ball.Init(false, ElementType::None, nullptr);
         ball.SetVelocity(GeometryUtil::RotateDirection({0, 12}, -10 - static_cast<float>(i) / 2));
         ball.GetTransform().SetPosition(Vector2{-3.3f, 2.5f} - ball.Velocity().Normalized() * 0.5f);
@@ -120,7 +120,7 @@ TEST_F(Chapter1, ABallLeavesAPortalAsItWentIn) {
             },
             0.5f);
         ASSERT_GT(engine::Dot(ball.Velocity().Normalized(), before.Normalized()), 0.999f) << i;
-        Wait(0.12f);  // until portals take this ball again
+        Wait(0.12f);  // after a passage, portals ignore the ball for a moment
     }
 }
 
@@ -135,7 +135,7 @@ TEST_F(Chapter1, ABallThatFliesLevelThroughTwoPortalsComesHome) {
 }
 
 TEST_F(Chapter1, PortalsLetABallGoThatMeetsNothingElse) {
-    PipePortalRTGroup circle;  // a loop: in above, out below on the other side, and up again
+    PipePortalRTGroup circle;  // a loop: into an upper portal, out of the lower one on the other side, and up again
     circle.update = true;
     circle.left1 = {PortalType::In, 0.5f, PortalPosition::Right_3, ColorGroup::Group_1};
     circle.right1 = {PortalType::In, -0.5f, PortalPosition::Left_3, ColorGroup::Group_2};

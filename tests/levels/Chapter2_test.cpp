@@ -1,4 +1,4 @@
-// The second chapter's boss: its entrance, its pieces, its end.
+// The second chapter: its boss, a clock of four pieces, and the time stop.
 
 #include "battle/SightingLine.h"
 #include "combat/CameraManager.h"
@@ -201,7 +201,7 @@ TEST_F(Chapter2, WhoWasRevivedShootsBeforeTheFieldMovesAgain) {
     Boss().since = {.summon = 0, .healing = Boss().healingRoundsCount, .fall = Boss().fallRoundCount};
     Character::Instance()->SetPlayerHealth(5);
     Put(BrickType::SimpleBrick, 10, 1, 1000);
-    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // these would hurt the character with the next move of the field
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // these hurt the character if the field moves twice
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return screens.asks; });
     Game().Revive();

@@ -57,7 +57,7 @@ TEST_F(Chapter3, ItsWholeBodyTurnsBallsBackAndItsBarTellsOfItsHealth) {
     Shoot(1);
     Run(0.1f);
     BaseBall& ball = *Balls().Balls().front();
-    ball.GetTransform().SetPosition({1, 2});  // below the side of the boss
+    ball.GetTransform().SetPosition({1, 2});  // below the right half of the boss
     ball.SetVelocity({0, 15});
     Run(0.2f);
     EXPECT_LT(ball.Velocity().y, 0);
@@ -141,7 +141,7 @@ TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome)
     Run(4.4f);
     EXPECT_EQ(Balls().Balls().size(), 1u) << "it has met the floor by now";
     BaseBall& ball = *Balls().Balls().front();
-    // Keeps the ball right on the floor until the console closes.
+    // Keeps the ball right on the floor until the battle leaves the console's inside.
     while (Level().ground->GetObject().LayerNumber() == static_cast<int>(engine::Layer::Wall)) {
         ball.GetTransform().SetPosition({1, Level().ground->Bounds().Top() + 0.14f});
         ball.SetVelocity({0.1f, -15});

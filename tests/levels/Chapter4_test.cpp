@@ -1,4 +1,4 @@
-// The closing chapter: a wave through the whole field, seven layers, and the way back to the menu.
+// The closing chapter: each shot destroys all bricks of the field. After the last layer the menu opens.
 
 #include "archive/ArchiveUtil.h"
 #include "archive/SceneController.h"
@@ -13,7 +13,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// Opens whatever it is asked for.
+/// Pretends to open every panel.
 struct Screens : PanelPort {
     Screens() { Install(this); }
     ~Screens() override { Install(nullptr); }
@@ -58,7 +58,7 @@ TEST_F(Chapter4, NothingHurtsThere) {
 }
 
 TEST_F(Chapter4, NoPowerIsOfferedThere) {
-    Run_().initSkill = 1;  // the chip "Early bird"
+    Run_().initSkill = 1;  // as with the chip "Early bird"
     Layout().OnEnterLevel();
     Run(1);
     EXPECT_EQ(Game().ChooseSkillCount(), 0);

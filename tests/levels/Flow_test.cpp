@@ -1,4 +1,4 @@
-// How levels begin, teach, bring their layers and change.
+// How levels begin, which bricks they bring in which round, and how one level or chapter follows another.
 
 #include "archive/SceneController.h"
 #include "combat/CameraManager.h"
@@ -87,7 +87,7 @@ TEST_F(Flow, EveryGoalIsStillReachedWhenOneHasGotThrough) {
 }
 
 TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
-    SceneController::SelectLevel(LevelType::MainLine, 11);  // 1-12
+    SceneController::SelectLevel(LevelType::MainLine, 11);  // level 1-12
     auto& layout = Layout();
     layout.run.roundOffsetRT = 2;  // rounds of teaching do not count
     EXPECT_EQ(layout.GetAdjustCnt(11), -1);

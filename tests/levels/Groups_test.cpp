@@ -1,4 +1,4 @@
-// Endless and bonus runs: waves in groups, bosses, maps.
+// Endless and bonus runs: their groups of waves, their bosses, and the change of maps.
 
 #include <set>
 
@@ -14,7 +14,7 @@ using SubLevel::LevelRuleGenerater;
 
 namespace {
 
-/// Opens the pick, and leaves it open until the game closes it.
+/// Pretends to open the choice of a buff (`ChooseSkillPanel`), and leaves it open until the game closes it.
 struct OpenPick : PanelPort {
     OpenPick() { Install(this); }
     ~OpenPick() override { Install(nullptr); }

@@ -1,4 +1,4 @@
-// Generated layers: tables, budgets, draws, hit points.
+// Generated layers of bricks: their tables, how many bricks of each type they contain, and the hit points.
 
 #include <set>
 

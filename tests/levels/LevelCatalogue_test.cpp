@@ -1,4 +1,4 @@
-// What levels pay, how far a player gets, and what a layout may name.
+// The rewards of levels, which level a victory opens, and which files a layout may name.
 
 #include "archive/LevelCatalogue.h"
 #include "archive/SceneController.h"

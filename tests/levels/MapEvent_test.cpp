@@ -1,4 +1,4 @@
-// Placement events and the bags that they draw from.
+// Placement events, and the lists (`RandomList`) from which they draw the bricks.
 
 #include "core/data/MapEvent.h"
 
@@ -19,7 +19,7 @@ SubLevelBrickRTSetting Kind(BrickType brick, float hpBase = 1, float hpMul = 0) 
     return kind;
 }
 
-/// Five cells of group 1 and one that belongs to none.
+/// Returns an event with five cells of group 1, and one cell of a group that doesn't exist.
 SubLevelMapEvent Layout(BrickGroupData group) {
     SubLevelMapEvent event;
     event.useGroup = true;

@@ -1,4 +1,4 @@
-// What every chapter has: the danger warning and its backgrounds.
+// What all chapters have: a warning when bricks get near the character, and backgrounds.
 
 #include "engine/media/Sound.h"
 #include "levels/BaseLevel.h"

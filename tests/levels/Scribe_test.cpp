@@ -1,4 +1,4 @@
-// Level files that designers write: any length is a level, and what could not be played is refused with its place in the file.
+// The files that designers write: the scribe (tools/scribe) refuses what couldn't be played, and names the file and the field.
 #include <gmock/gmock.h>
 
 #include <filesystem>

@@ -1,4 +1,4 @@
-// Battles by a plan: which ones, how often, and the tables that they leave.
+// Battles that the automatic player plays by a plan: which levels, how often, and the tables of results.
 
 #include "levels/TestPlan.h"
 
@@ -23,7 +23,7 @@ class Plan : public test::BattleTest {
 protected:
     Plan() : home_(fs::current_path()) {
         fs::create_directories(Settings().dataFolder);
-        fs::current_path(Settings().dataFolder);  // results are written to the folder that the game was started in
+        fs::current_path(Settings().dataFolder);  // results are written to the working directory
     }
     ~Plan() override { fs::current_path(home_); }
 

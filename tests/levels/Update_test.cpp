@@ -1,4 +1,4 @@
-// Fetching newer levels: all or nothing.
+// Fetches newer levels from the content server: the game uses them only if all have arrived.
 
 #include <map>
 
@@ -14,7 +14,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// A content server whose files are written by the test.
+/// Stands in for the content server. `files`: the files that it offers, by their paths.
 struct Server : PlatformPort {
     std::map<std::string, std::string> files;
     std::string slowFile;  ///< downloads of this file end only when the test calls `late`

@@ -1,5 +1,5 @@
-// A fixture for the publisher's services. Their kit is replaced by one that only records its calls, and the game's server by answers that the test
-// sets.
+// The base of tests of the publisher's services. Their kit is replaced by objects that record the calls and return what a test sets (`JavaRecorder`).
+// The game's server is replaced by the texts in `answers`.
 #pragma once
 
 #include <fmt/core.h>
@@ -70,14 +70,14 @@ protected:
             if (one.path == path) found.push_back(one);
         return found;
     }
-    /// Sends the game a message of the kit, in the form that the kit writes.
+    /// Sends the game a message from the publisher's kit, in the format that the kit uses.
     void Say(const std::string& type, int code, const engine::Json& data) {
         engine::SendObjectMessage("SdkQz3CBObj", "OnSdkMsgCallback", engine::JsonText({{"callbackType", type}, {"code", code}, {"data", data}}));
         Step(3);
     }
-    /// Sends the kit's message for a call of `kqExtendFunc`.
+    /// Sends the game the kit's answer to a call of `kqExtendFunc`.
     void SayExtend(const engine::Json& answer) { Say("OnExtendFuncCall", 0, engine::JsonText(answer)); }
-    /// Returns the kit's calls since the last time, without those that only read a property.
+    /// Returns the calls that the kit has received since the last call of this function, except for those that only read a value.
     std::vector<std::string> Calls() {
         std::vector<std::string> result;
         for (std::string& call : std::exchange(calls, {}))
@@ -87,7 +87,7 @@ protected:
 
     std::vector<std::string> calls, crashCalls, otherCalls;
     std::shared_ptr<JavaRecorder> kit = std::make_shared<JavaRecorder>(calls), crashes = std::make_shared<JavaRecorder>(crashCalls);
-    std::map<std::string, std::string> answers;  ///< by the last part of the URL; a request without an answer fails as if the server were away
+    std::map<std::string, std::string> answers;  ///< the server's answers, by the last part of the URL; a request without an answer fails
     std::vector<Sent> sent;
     engine::Object* callbacks = nullptr;
     Vantorel::PlatformClient client;

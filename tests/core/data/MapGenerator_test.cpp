@@ -1,4 +1,4 @@
-// Shapes of generated waves.
+// Generated layouts of waves: which cells get a brick, with which group and hit points.
 
 #include "core/data/MapGenerator.h"
 
@@ -39,7 +39,7 @@ TEST(MapGenerator, MirrorsGroupsWhileHitPointsFollowTheRow) {
                  .brickHp = 2};
     struct {
         engine::Vector2Int rows, columns;
-        int bricks;  // 0 if chance decides
+        int bricks;  // expected number; 0 if it is random
     } cases[] = {{{1, 10}, {1, 7}, 4 * 8 + 2 * 2}, {{1, 9}, {1, 7}, 0}, {{2, 7}, {2, 5}, 4 * 3}, {{3, 3}, {4, 4}, 0}};
     for (const auto& c : cases) {
         args.yRange = c.rows;

@@ -1,4 +1,4 @@
-// Downloads against the real server, and all that can happen to them.
+// Downloads from the real server program, which fails in many ways on request.
 
 #include <fmt/core.h>
 #include <gmock/gmock.h>
@@ -204,7 +204,7 @@ TEST_F(DownloadTest, JobsAreToldOnTheMainThreadTheNewestFirst) {
     };
     jobs.AddJob(fail, note("never"), [&](ThreadTask&, const std::string& error) { told.push_back(error); });
     while (done < 3) std::this_thread::yield();
-    engine::EndWorkers();  // waits for them
+    engine::EndWorkers();  // waits until the jobs are done
     EXPECT_TRUE(told.empty());
     Step();
     EXPECT_THAT(told, ElementsAre(HasSubstr("Message:oops"), "B", "A"));

@@ -1,4 +1,4 @@
-// What the game asks of the publisher, and what it makes of the answers.
+// What the game requests from the publisher's kit and reports to it, and how it reacts to the answers.
 
 #include "platform/sdk/SdkMgr.h"
 
@@ -31,7 +31,7 @@ struct SdkMgrTest : test::PlatformTest {
         for (const auto& [key, value] : object.items()) keys.push_back(key);
         return keys;
     }
-    /// Returns the kinds of all game-log records that were sent so far.
+    /// Returns the types (`log_keyword`) of all log records that the game has sent to its server.
     std::vector<std::string> Kinds() const {
         std::vector<std::string> kinds;
         for (const Sent& record : SentTo("log_common")) kinds.push_back(record.body["log_keyword"]);
@@ -52,7 +52,7 @@ TEST_F(SdkMgrTest, TheServerSaysWhoPlays) {
     struct Shop : PanelPort {
         Shop() { Install(this); }
         ~Shop() override { Install(nullptr); }
-        std::string country;  // the country at the moment when the shop was told to refresh
+        std::string country;  // the country that was known when the shop was told to refresh
         void Tell(std::string_view id, PanelRequest) override {
             if (id == PanelIds::SHOP_PANEL) country = PlatformPort::Get().Country();
         }
@@ -184,7 +184,7 @@ TEST_F(SdkMgrTest, GrantsComeOnceAndEndTheQuestions) {
     answers["query_not_shipped_payment"] = R"({"result":1,"payment_list":{}})";
     LogIn();
     int before = ItemUtil::Count(ItemType::Diamond);
-    for (const char* count : {R"(1)", R"("1")"})  // the kit sends both forms
+    for (const char* count : {R"(1)", R"("1")"})  // the kit sends this value as a number or as a text
         SayExtend({{"methodId", "onAdRewarded"}, {"goodsCnt", engine::ParseJson(count, "count")}});
     Run(5);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), before);

@@ -1,4 +1,4 @@
-// What reaches the publisher's kits: methods, their arguments and what comes back.
+// The calls to the publisher's kits: their methods, arguments and results.
 
 #include <gmock/gmock.h>
 
@@ -30,7 +30,7 @@ struct KitTest : test::EngineTest {
 
 }  // namespace
 
-// CALLS: the operation calls the kit's method of the same name. ASKS: it also returns the method's answer.
+// CALLS expects that the operation calls the kit's method of the same name. ASKS also expects that it returns the method's result.
 #define CALLS(operation, ...)   \
     sdk.operation(__VA_ARGS__); \
     EXPECT_THAT(Taken(), ElementsAre(JavaRecorder::Call(#operation __VA_OPT__(, ) __VA_ARGS__)))

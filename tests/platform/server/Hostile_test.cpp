@@ -16,7 +16,7 @@ using namespace Vantorel;
 namespace {
 
 struct HostileServer : test::PlatformTest {
-    /// Returns all files of the data folder with their texts, except the preferences, which count logins.
+    /// Returns all files of the data folder with their texts. Leaves out the preferences, because each login may change them.
     static std::map<std::string, std::string> Files() {
         std::map<std::string, std::string> files;
         for (const std::string& name : engine::ListFiles(engine::FileRoot::Data, "", true))
@@ -41,7 +41,7 @@ TEST_F(HostileServer, ChangesNothingOnTheDisk) {
     broken["result"] = 1;
     broken["Items"] = "a:b";
 
-    SaveUtil::SetString(SaveConst::keyLastPid, "another");  // so that a good player record of the server would replace this one without a question
+    SaveUtil::SetString(SaveConst::keyLastPid, "another");  // so that the game would take over a valid record without asking the player
     std::map<std::string, std::string> before = Files();
     ExpectLog("");
     const std::vector<std::string> ODD = {"",

@@ -1,4 +1,4 @@
-// The client of the game's server, its clock and its rankings.
+// Requests to the game's server: for the time, for orders (rewards of adverts), and for rankings.
 
 #include "platform/server/HttpManager.h"
 

@@ -1,4 +1,4 @@
-// Requests against the real server program.
+// HTTP requests of the engine, answered by the real server program.
 
 #include "engine/system/Http.h"
 

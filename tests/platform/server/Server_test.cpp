@@ -1,4 +1,4 @@
-// The server program itself, asked by hand.
+// The server program: what it answers to requests that the tests write by hand.
 
 #include <fmt/core.h>
 #include <gmock/gmock.h>
@@ -99,7 +99,7 @@ TEST_F(ServerTest, GrantsArriveOnce) {
 }
 
 TEST_F(ServerTest, ADatabaseOfAnOlderServerGoesOn) {
-    constexpr const char* OLDER =  // its orders have no marks, and one of them is not delivered
+    constexpr const char* OLDER =  // a packed database: its orders have no column `mark`, and one of them is not delivered
         "H4sIAAAAAAACA+2WS0vDQBCAZ5IaW0U8eAgFC3NssfjAs2DUVYppWmsC9lRis2qwTTQP9ap/zr/iXVBP4iZtFL3owYPYfGw2M7PZ3dmd3TCHB7ob"
         "cTrxg6Ed0TpIgAibRABQEI8CH8hjWwbC9xRguY9TiSSlugI5f4q5JJD4BKLkTAxFlEGN/Cv3fCaN/zOIkjNBB0BWS2n8k/sv4QPgo6hy/i0lSS6X"
         "/MDhQTiLcqVk9/t+7EXh6P//KOKf79GEMIsKzONCcU32B84cvogkrQfYxnt4FcLvcrtYmFbLZbxbiOzjAR8dwFE9td1hmsnI1LZ0RiMbVb14eMwD"
