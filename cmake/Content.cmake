@@ -1,10 +1,10 @@
 # Builds the tools, one for each folder in tools/, and lets them turn content/ into what the game reads.
 
-# The baker links the engine only. The tests of engine and interface need what it bakes, and so needn't wait for the rest of the game.
+# The baker links only the engine. So the tests of the engine and the UI framework, which need its output, needn't wait for the rest of the game.
 find_sources(sources tools/baker/*.cpp)
 add_executable(baker ${sources})
 link_layers(baker engine)
-# The scribe links the rules whose data it writes, and no panels.
+# The scribe links the layers whose data it writes, but no panels.
 find_sources(sources tools/scribe/*.cpp)
 add_executable(scribe ${sources})
 get_property(uses GLOBAL PROPERTY USES_levels)
@@ -19,7 +19,7 @@ foreach(tool IN LISTS tools)
     endif()
 endforeach()
 
-# If two builds run in the same folder, their tools take turns, so that each file of the content is whole.
+# If two builds run in the same folder, their tools wait for one another. Otherwise they could write the same file at the same time.
 set(in_turn flock ${CMAKE_BINARY_DIR}/content.lock)
 
 # The game reads the folder "content" beside its program.
@@ -57,8 +57,8 @@ add_custom_target(baked ALL DEPENDS ${content_is_good})
 add_custom_target(content ALL)
 add_dependencies(content baked)
 
-# Films are templates that are played once and recorded. That takes a while, so films are made again only when their own files have changed.
-# Tests with sanitisers need none.
+# Films are recordings of templates. Recording takes a while, so it is repeated only when the films' own files have changed. Builds with sanitisers
+# need no films.
 if(TARGET projector AND NOT VANTOREL_SANITISE)
     find_sources(scripts content/films/* content/templates/films/* content/animations/films/* content/sounds/recipes/film/*)
     add_custom_command(

@@ -20,7 +20,7 @@ function(use_libraries target)
 endfunction()
 
 # add_layer(<folder under src> [USES <layer>...])
-# Adds a layer as a set of objects. From an archive the linker would drop files that only register themselves. The build fails if the layer
+# Adds a layer as an object library: from a static library, the linker would drop files that only register themselves. The build fails if the layer
 # includes a header of a layer that isn't listed after USES.
 function(add_layer layer)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "USES")

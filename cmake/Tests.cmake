@@ -1,10 +1,10 @@
-# Each layer has a test program, made of tests/<layer>/**/*_test.cpp. It links the layers that its layer may use, and what their tests share:
-# tests/support/<layer>/.
+# Each layer has a test program, made of tests/<layer>/**/*_test.cpp. It links the layer and all layers that it may use, with the code that their
+# tests share: tests/support/<layer>/.
 pkg_check_modules(GTEST REQUIRED IMPORTED_TARGET gmock gtest)
 pkg_check_modules(BENCHMARK REQUIRED IMPORTED_TARGET benchmark)
 find_library(GMOCK_MAIN gmock_main REQUIRED)
 
-# Tests that also run with the sanitisers, as a filter of names for each layer: where lifetimes are hardest to get right.
+# Tests that also run with the sanitisers, as a gtest filter for each layer. These layers have the most complicated lifetimes.
 set(SANITISED_engine "*")
 set(SANITISED_battle "*")
 set(SANITISED_ui_framework "*")
@@ -36,7 +36,7 @@ function(add_layer_tests layer)
     link_layers(${program} ${layers})
     target_include_directories(${program} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_link_libraries(${program} PRIVATE PkgConfig::GTEST ${GMOCK_MAIN})
-    # The program is linked after the content, so that its tests use the latest. Layers below `core` need no tables, only what the baker makes.
+    # Building the program also builds the content, so that the tests read its latest state. Layers below `core` need only the baker's part of it.
     set(content baked.stamp)
     if("core" IN_LIST layers)
         set(content content.stamp)
@@ -83,7 +83,7 @@ foreach(layer IN LISTS ALL_LAYERS)
     add_layer_tests(${layer})
 endforeach()
 if(TARGET levels_tests)
-    # These tests write levels and buffs of their own.
+    # These tests turn levels and buffs of their own into game data.
     target_sources(levels_tests PRIVATE tools/scribe/Levels.cpp tools/scribe/Buffs.cpp tools/scribe/Growth.cpp)
 endif()
 
@@ -108,7 +108,7 @@ if(TARGET bench)
 endif()
 foreach(program drive samples bench)
     if(TARGET ${program})
-        set_target_properties(${program} PROPERTIES LINK_DEPENDS ${CMAKE_BINARY_DIR}/content.stamp)  # linked after the content, to use the latest
+        set_target_properties(${program} PROPERTIES LINK_DEPENDS ${CMAKE_BINARY_DIR}/content.stamp)  # builds the content, too
     endif()
 endforeach()
 if(VANTOREL_SANITISE)
@@ -121,9 +121,9 @@ else()
     # A mistake in a table ends the build, and is named with file and field.
     add_test(NAME broken_table COMMAND scribe ${CMAKE_SOURCE_DIR}/tests/broken ${CMAKE_BINARY_DIR}/broken)
     set_tests_properties(broken_table PROPERTIES PASS_REGULAR_EXPRESSION "tables/tasks.json: Daily.1 Nap.do: there is no counter \"Yawn_All\"")
-    # Compares a page of all that the interface can draw with the kept picture.
+    # Draws one of each kind of drawable, and compares the picture with the one in tests/images.
     add_test(NAME drawables COMMAND samples drawables --compare ${CMAKE_SOURCE_DIR}/tests/images)
-    # Plays a battle of each level. It may be lost, but must not get stuck.
+    # Plays one battle of each main-line level and challenge. It may be lost, but must not get stuck.
     add_test(NAME playtest COMMAND playtest --all --battles 1)
     # Checks that a battle depends on its seed alone: not on the battle before, nor on how many run at the same time.
     add_test(NAME playtest_repeats COMMAND playtest MainLine_3_1 --battles 4 --jobs 1 --twice)

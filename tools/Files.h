@@ -1,4 +1,4 @@
-// Reads and writes whole files, for the tools that make the game's content.
+// Functions that read and write whole files, for the tools that build the game's content.
 #pragma once
 
 #include <filesystem>
@@ -10,7 +10,7 @@
 
 namespace tools {
 
-/// Throws when the file cannot be read.
+/// Returns the content of a file. Throws if the file can't be read.
 inline std::string ReadWhole(const std::filesystem::path& file) {
     std::ifstream stream(file, std::ios::binary);
     std::ostringstream content;
@@ -19,7 +19,8 @@ inline std::string ReadWhole(const std::filesystem::path& file) {
     return std::move(content).str();
 }
 
-/// Writes the file only if its content changes. An equal file keeps its time stamp, so that later build steps needn't run again.
+/// Writes a file, unless it has this content already: it then keeps its modification time, and later build steps needn't run again. Also creates
+/// missing folders.
 inline void WriteWhole(const std::filesystem::path& file, std::string_view content) {
     if (std::filesystem::exists(file) && ReadWhole(file) == content) return;
     std::filesystem::create_directories(file.parent_path());

@@ -1,4 +1,4 @@
-// Counts heap allocations. A benchmark prints how many a part of its loop makes, on average for each iteration:
+// Counts heap allocations. A benchmark can print how many allocations a part of its loop makes in each iteration, on average:
 //
 //     AllocationCount count(state);
 //     for (auto _ : state) {

@@ -1,4 +1,4 @@
-// The simplest shader program that draws coloured, textured triangles. Benchmarks use it for the lower bounds of drawing.
+// The simplest shader program that draws coloured, textured triangles. Benchmarks use it to measure how fast drawing can be at best.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// A window that draws textured triangles with OpenGL alone, without the engine: the lower bound for all benchmarks that draw.
+// A window that draws textured triangles with OpenGL alone. Benchmarks use it to measure how fast the same drawing is without the engine.
 #pragma once
 
 #include <GLES3/gl3.h>
@@ -43,7 +43,7 @@ public:
     }
     BareWindow(const BareWindow&) = delete;
 
-    /// Makes a white texture, which `Draw` uses from then on.
+    /// Creates a white texture of this size, which `Draw` uses from then on.
     void MakeTexture(int width, int height) {
         std::vector<uint8_t> pixels(static_cast<size_t>(width) * static_cast<size_t>(height) * 4, 255);
         GLuint texture = 0;
@@ -53,7 +53,7 @@ public:
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     }
 
-    /// Clears the window, draws these triangles and waits until they are done. Places are in device coordinates, from -1 to 1.
+    /// Clears the window, draws triangles and waits until they are drawn. The corners have normalised device coordinates, from -1 to 1.
     void Draw(const std::vector<Corner>& corners, const std::vector<uint16_t>& indices) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);

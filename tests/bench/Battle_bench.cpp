@@ -1,4 +1,4 @@
-// Measures a battle. Beside each figure stands its lower bound, named "...Bare": the same bodies or sprites in a plain loop.
+// Measures a battle. Benchmarks with "Bare" at the end of their name are lower bounds: the same bodies or sprites in a plain loop.
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
@@ -66,7 +66,7 @@ public:
             for (int col = 1; col <= BrickManager::COLUMNS; ++col)
                 BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
     }
-    /// Shoots so many balls into a full field. The ground throws them back like a wall, so that none leaves the field.
+    /// Shoots this many balls into a full field. The ground reflects them like a wall, so that none leaves the field.
     void ShootIntoFullField(int balls) {
         FillField();
         engine::Object& ground = *engine::FindObject("Ground");
@@ -230,7 +230,7 @@ void WaitingBattleFrame(benchmark::State& state) {
 }
 BENCHMARK(WaitingBattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
-/// Draws the same in each chapter. No chapter may cost much more than the first.
+/// Draws the waiting battle in each chapter. No chapter should take much longer than the first.
 void ChapterFrame(benchmark::State& state) {
     Battle battle(true, "MainLine_" + std::to_string(state.range(0)) + "_1");
     for (auto _ : state) {
@@ -241,7 +241,7 @@ void ChapterFrame(benchmark::State& state) {
 }
 BENCHMARK(ChapterFrame)->DenseRange(1, 3)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
-/// Inside the console of chapter 3: three cameras, the glow of the effects, and one pass.
+/// Draws the inside of the console in chapter 3, which needs three cameras, the glow of the effects, and one pass.
 void InsideFrame(benchmark::State& state) {
     Battle battle(true, "MainLine_3_1");
     EventCenter::EventTrigger(ENTER_INSIDE_WORLD, engine::Vector3());
@@ -277,11 +277,11 @@ void BattleFrame(benchmark::State& state) {
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(100);
 
-/// A frame of a volley in which combo, coins and energy change. The argument is 1 with the battle's display, and 0 without.
+/// Measures a frame of a volley in which combo, coins and energy change. Argument: 1 with the panel that shows them, 0 without.
 void DisplayFrame(benchmark::State& state) {
     Battle battle(true);
     if (state.range(0) == 1) {
-        SaveUtil::OnAgreePrivacy();  // else the terms lie over the battle
+        SaveUtil::OnAgreePrivacy();  // otherwise the terms of use would cover the battle
         engine::Copy(*engine::Load<engine::Template>("core/interface"));
         static_cast<void>(PanelPort::Get().OpenUI("GamePanel"));
     }

@@ -1,4 +1,4 @@
-// What a drawable with a thousand quads costs when it is built anew, beside copying as many corners twice.
+// Measures how long a drawable with a thousand quads takes to build its mesh. The lower bound copies as many corners twice.
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-// Measures the engine. Beside each figure stands its lower bound, named "...Bare": the same work done by a plain loop.
+// Measures the engine. Benchmarks with "Bare" at the end of their name are lower bounds: the same work in a plain loop.
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>

@@ -1,4 +1,4 @@
-// Measures lists: long ones beside short ones, and resting ones beside the same buttons outside of a list.
+// Measures lists: long and short ones, and lists that nobody touches beside the same buttons without a list.
 
 #include <benchmark/benchmark.h>
 
@@ -52,7 +52,7 @@ void OpenList(benchmark::State& state) {
 }
 BENCHMARK(OpenList)->Arg(20)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
-/// A frame in which one line leaves the view and another one enters it.
+/// Measures a frame in which one row leaves the view and another one enters it.
 void ScrollList(benchmark::State& state) {
     ListStage stage;
     const int count = static_cast<int>(state.range(0));
@@ -69,7 +69,7 @@ void ScrollList(benchmark::State& state) {
 }
 BENCHMARK(ScrollList)->Arg(20)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
-/// A frame in which the lines that show only move.
+/// Measures a frame in which the visible rows only move.
 void MoveLines(benchmark::State& state) {
     ListStage stage;
     auto& list = stage.AddList(10000);
@@ -84,7 +84,7 @@ void MoveLines(benchmark::State& state) {
 }
 BENCHMARK(MoveLines)->Unit(benchmark::kMicrosecond);
 
-/// 500 lines that nobody touches, in 20 lists or in 20 plain panels.
+/// Measures a frame with 500 rows that nobody touches, in 20 lists or in 20 plain panels.
 void StillLines(benchmark::State& state, bool inLists) {
     ListStage stage;
     std::vector<Lumora::UList*> lists;
@@ -92,7 +92,7 @@ void StillLines(benchmark::State& state, bool inLists) {
         lists.push_back(&stage.AddList(25));
         lists.back()->SetSize({960, 3900});
     }
-    for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);  // until the lists have made all their lines
+    for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);  // until the lists have created all their rows
     for (Lumora::UList* list : lists) {
         if (inLists) continue;
         Object& view = *list->GetObject().FindChild("View");

@@ -1,4 +1,4 @@
-// An engine with the UI framework's root canvas, for benchmarks that need nothing of the game.
+// An engine with the UI framework's root canvas, for benchmarks of widgets that don't need the game.
 #pragma once
 
 #include <cstdlib>

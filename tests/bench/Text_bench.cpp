@@ -1,4 +1,4 @@
-// What tags cost: the same thousand letters without and with them.
+// Measures what tags in a text cost: the same thousand letters without and with tags.
 
 #include <benchmark/benchmark.h>
 

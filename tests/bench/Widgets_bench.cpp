@@ -1,4 +1,4 @@
-// Measures a screen of 500 widgets, each figure beside that of the same boxes without widgets.
+// Measures a panel of 500 widgets, and the same boxes without widgets.
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>

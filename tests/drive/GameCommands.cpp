@@ -201,7 +201,7 @@ struct Upwards final : engine::Component {
         auto* turn = StateMachine::Instance();
         if (!turn || turn->CurrentState() != StateName::Idle || !GameManager::Instance()->allSettlementComplete()) return;
         InputManager::Instance()->FakeShootRay(0);
-        turn->ChangeState(StateName::Aiming);  // no finger is down, so that this shoots at once
+        turn->ChangeState(StateName::Aiming);  // shoots immediately, because no finger is down
     }
 };
 bool ShootUpwards(std::istringstream&) {

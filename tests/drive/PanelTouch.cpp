@@ -20,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-/// Returns the first visible object at a path below `above`. Several may have this path: the rows of a list share the name of their template.
+/// Returns the first visible object at a path below `above`. Several can have the same path: the rows of a list have the name of their template.
 const Object* FindShown(const Object& above, std::string_view path) {
     size_t slash = path.find('/');
     for (const Object* child : above.Children()) {

@@ -1,5 +1,5 @@
-// Finds the place to touch for a widget that a script names: "PlayPanel/Card/Play" is a panel and the path below it, "GameSettlement/Continue" the
-// path of an object that belongs to no panel.
+// Finds out where to touch a widget that a script names. "PlayPanel/Card/Play" is the id of a panel and the path below it, "GameSettlement/Continue"
+// is the path of an object that belongs to no panel.
 #pragma once
 
 #include <optional>
@@ -8,21 +8,21 @@
 
 #include "engine/base/Math.h"
 
-/// Returns the middle of a widget, in pixels of the screen. Returns nothing, with the reason in `problem`, if the widget isn't there or something
-/// else would take the touch.
+/// Returns the middle of the widget with this path, in pixels of the screen. If there is no such widget, or a touch would hit another one, returns
+/// `std::nullopt` and puts the reason into `problem`.
 std::optional<engine::Vector2> PlaceToTouch(const std::string& path, std::string& problem);
 
-/// Returns the names, in the same form, of all buttons of the top panel that would take a touch.
+/// Returns the paths of all buttons of the top panel that a touch would hit, such as "PlayPanel/Card/Play".
 std::vector<std::string> ButtonsToTouch();
 
 struct ButtonPlace {
     std::string path;
     engine::Vector2 place;
 };
-/// Returns every button on the screen that would take a touch, whatever it belongs to.
+/// Returns all buttons of the UI that a touch would hit, and those of the publisher's windows.
 std::vector<ButtonPlace> ButtonsOnScreen();
 
-/// Whether the top panel is a tab: no other panel covers it.
+/// Whether the player sees a tab, which no other panel covers.
 bool IsOnTab();
-/// Returns the button that closes or leaves the top panel. Empty if there is none.
+/// Returns the path of the button that closes the top panel or goes back. Empty if there is none.
 std::string WayOut();

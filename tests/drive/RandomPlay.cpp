@@ -31,7 +31,7 @@ namespace {
 
 constexpr float FRAME = 1.0f / 60;
 
-/// Returns how likely a button is to be pressed; 1 is usual. With equal chances, no battle would last.
+/// Returns the weight of a button in the random choice of the one to press. If all had the same weight, most battles would soon be left.
 float Weight(const std::string& button) {
     constexpr std::pair<const char*, float> WEIGHTS[] = {{"BtnPause", 3},     {"/Menu/Continue", 60}, {"Recycling", 0.3f},  {"MissionGameBtn", 10},
                                                          {"playBtn", 5},      {"BtnBG", 5},           {"NextBtn", 3},       {"ReviveBtn", 3},
@@ -44,7 +44,7 @@ float Weight(const std::string& button) {
 
 Vector2 OnScreen(float x, float y) { return {x * static_cast<float>(engine::Screen::Width()), y * static_cast<float>(engine::Screen::Height())}; }
 
-/// Whether the pause menu or a panel over the battle waits for the player.
+/// Whether the pause menu or another panel over the battle is open.
 bool IsAsked() { return GameManager::Instance()->isPaused() || UIManager::Instance()->ShowsBetween(GUIConst::BATTLE_DISPLAY, INT_MAX); }
 
 bool MayShoot() {
@@ -109,7 +109,7 @@ void RandomPlayer::BeginBattle() {
 void RandomPlayer::Shoot() {
     Vector2 from = OnScreen(0.5f, 0.27f), goal = OnScreen(random_.Range(0.1f, 0.9f), random_.Range(0.3f, 0.7f));
     Touch(TouchPhase::Began, from);
-    int moves = random_.Range(3, 30);  // at least three: a flick would not shoot
+    int moves = random_.Range(3, 30);  // at least three: a shorter drag would not shoot
     for (int move = 1; move <= moves; ++move)
         Touch(TouchPhase::Moved, engine::Lerp(from, goal, static_cast<float>(move) / static_cast<float>(moves)));
     if (Comes(0.05f)) LookAway();

@@ -1,65 +1,65 @@
-// Plays the real game offscreen by a script: one command a line, and comments behind a "#".
+// Plays the real game offscreen by a script, which has one command per line. Lines that start with "#" are comments.
 //
 // Only as the first command:
 //
-//     sample pages                 plays this scene of tests/samples instead of the game
-//     server                       plays against the game's real server program, which is started for the script
-//     fresh                        the player has yet to agree to the terms of use, which lead into the first battle
+//     sample pages                 shows this scene of tests/samples instead of the game
+//     server                       starts the game's real server program, and plays with it
+//     fresh                        the player hasn't agreed to the terms of use yet, which lead into the first battle
 //
-// For the whole script, wherever they stand:
+// For the whole script, on whatever line:
 //
 //     screen 1080 2340             size of the screen, in pixels
-//     expect no such file          errors in the log that contain this text don't count
+//     expect no such file          ignores errors in the log that contain this text
 //
 // Time and values:
 //
-//     wait 1.5                     seconds of the game's time
-//     until scene MenuScene 10     waits until a value of the game (see `print`) is this; fails after so many seconds
-//     until panel AccountPanel 10  waits until this panel is shown
+//     wait 1.5                     runs the game for 1.5 seconds of its own time
+//     until scene MenuScene 10     waits until a value of the game (see `print`) is "MenuScene"; fails after 10 seconds
+//     until panel AccountPanel 10  waits until this panel is shown; fails after 10 seconds
 //     print                        prints all values of the game
-//     speed 4                      from now on each frame is this many times as long as usual
-//     loop 40 outcome won          repeats the lines up to its `end` so many times. With a value of the game it stops as soon as the value is this,
-//                                  and fails if that never happens
-//     script road.txt              plays the script in another file of this folder
+//     speed 4                      from now on each frame lasts 4 times as long in the game, which so plays faster
+//     loop 40 outcome won          repeats the lines up to its `end` at most 40 times, until this value of the game is "won". Fails if it never is.
+//                                  `loop 40` repeats them 40 times
+//     script road.txt              runs the commands of another script in the same folder
 //
-// Touches and keys. Places are pixels of the design's screen, 1080 x 1920, from its upper left corner:
+// Touches and keys. Positions are in pixels from the upper left corner of the screen, as if its size were 1080 x 1920:
 //
-//     tap PlayPanel/Card/Play      taps the middle of a widget; "*" matches any name. Fails if something else takes the touch
-//     tap 540 900                  taps a place
+//     tap PlayPanel/Card/Play      taps the middle of a widget; "*" stands for any name. Fails if something else takes the touch
+//     tap 540 900                  taps a position
 //     press 540 1600 / move 300 900 / lift    the steps of a drag, one by one
-//     drag 540 1600 300 900 0.5    presses, moves for so many seconds, and lifts
+//     drag 540 1600 300 900 0.5    presses at 540, 1600, moves to 300, 900 within 0.5 seconds, and lifts
 //     finger                       from now on touches come from a finger instead of a mouse
-//     wheel -2                     turns the mouse wheel over the place that was touched last
+//     wheel -2                     turns the mouse wheel at the position that was touched last
 //     key Ctrl+Left                presses a key, with Shift, Ctrl, Alt or Command; names: engine/system/Keyboard.h
 //     type Hello, you              types the rest of the line
 //     pick                         takes the first buff of each offer, as long as buffs are offered
-//     close                        leaves everything that lies over the tabs, as a player would: panels, rewards, introductions
+//     close                        closes all that covers the tabs, as a player would: panels, rewards, introductions
 //     buttons                      prints the names of all buttons of the top panel that can be tapped
-//     follow                       presses what an introduction points at, if one runs
+//     follow                       presses the button at which an introduction points, if one is shown
 //
 // Screen and window:
 //
-//     shot aim                     writes a picture of the screen to aim.png
+//     shot aim                     saves a picture of the screen as aim.png
 //     window 960 540               changes the window's size; offscreen no side can be longer than at the start
-//     notch 90                     hides so many pixels at the top of the screen behind a notch
-//     focus 0                      the player looks at another window; 1: back again
+//     notch 90                     hides 90 pixels at the top of the screen behind a notch
+//     focus 0                      takes the focus from the game's window; 1: gives it back
 //
 // Playing by itself:
 //
-//     watch MainLine_1_1           leaves the home, and plays by itself from this level on
-//     plan tests.xlsx              the same by a workbook, see levels/TestPlan.h
-//     play 20                      lets the automatic player take so many turns, or what is left of the battle
-//     random 60 7                  plays at random for so many minutes, see drive/RandomPlay.h; the last number is the seed
+//     watch MainLine_1_1           lets the automatic player play this level and those after it
+//     plan tests.xlsx              lets the automatic player play the levels of a workbook, see levels/TestPlan.h
+//     play 20                      lets the automatic player play 20 turns, or until the battle ends
+//     random 60 7                  plays at random for 60 minutes with the seed 7, see drive/RandomPlay.h
 //
 // The program and its server:
 //
 //     restart                      closes the game and starts it again
-//     reinstall                    the same with an empty data folder
-//     kill / revive                kills the server, whatever it does, and starts it again
+//     reinstall                    closes the game, deletes its data folder and starts it again
+//     kill / revive                kills the server, whatever it is doing; starts it again
 //
 // GameCommands.h lists the commands that change the game itself, such as `level` and `give`.
 //
-// The exit code is 1 after any error in the log, and when a command is unknown or fails.
+// The exit code is 1 if a command is unknown or fails, or if the log has an error that the script didn't `expect`.
 
 #include <fmt/core.h>
 #include <fmt/ranges.h>
@@ -104,7 +104,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// The running game with its folder, and the server if it has one.
+/// The running game with its data folder, and its server if the script has started one.
 class Installation {
 public:
     explicit Installation(Vector2Int screen) : screen_(screen) { Begin(); }
@@ -116,7 +116,7 @@ public:
 
     void AddServer() { server_ = std::make_unique<test::LocalServer>(); }
     test::LocalServer* Server() const { return server_.get(); }
-    /// Makes the game ask for the terms of use. Otherwise the player has agreed to them.
+    /// Makes the game ask the player to agree to the terms of use. Without this call, he already has.
     void AskForTerms() { hasAgreed_ = false; }
     void StartGame() const {
         Vantorel::StartGame({.server = server_ ? server_->Address() : ""});
@@ -128,7 +128,7 @@ public:
         fs::remove_all(data_);
         StartAnew();
     }
-    /// Restarts the game as after a kill in the middle of a frame: what was not written yet is lost.
+    /// Restarts the game as after a kill in the middle of a frame: what it hasn't written to files yet is lost.
     void Kill() {
         fs::path kept = data_.string() + "-kept";
         fs::copy(data_, kept, fs::copy_options::recursive);
@@ -280,7 +280,7 @@ private:
         return true;
     }
     bool CloseAll() {
-        constexpr int PATIENCE = 60, QUIET = 4;  // looks at the screen. One quiet look is not enough: a reward may still be about to appear
+        constexpr int PATIENCE = 60, QUIET = 4;  // numbers of checks. One check without a panel is not enough: a reward may appear later
         int quiet = 0;
         for (int look = 0; look < PATIENCE && quiet < QUIET; ++look) {
             Run(0.4f);
@@ -323,7 +323,7 @@ private:
         }
         Frame();
     }
-    /// Runs one frame. Only one in two seconds is drawn, because drawing takes nearly all of the time.
+    /// Runs one frame. Draws only one frame every two seconds, because drawing takes nearly all of the time.
     void Frame() {
         constexpr float BETWEEN_PICTURES = 2;
         sincePicture_ += frame_;
@@ -331,7 +331,7 @@ private:
         if (Engine::Current().drawsFrames) sincePicture_ = 0;
         Engine::Current().Step(frame_);
         if (!game_.Server()) return;
-        // The server answers in real time: beside one, no frame may be shorter than a frame on the screen.
+        // The server answers in real time. With a server, a frame therefore takes as long as it does for a player.
         nextFrame_ = std::max(nextFrame_ + std::chrono::microseconds(16'667), std::chrono::steady_clock::now());
         std::this_thread::sleep_until(nextFrame_);
     }
@@ -433,7 +433,7 @@ private:
     Vector2 at_;
 };
 
-/// Starts what the script's first command asks for. Returns false if there is no such scene.
+/// Starts the game, or the scene that the script's first command names. Returns false if there is no such scene.
 bool Begin(Installation& game, const std::vector<std::string>& lines) {
     constexpr std::string_view SAMPLE = "sample ";
     auto first = std::find_if(lines.begin(), lines.end(), [](const std::string& line) { return !line.empty() && line[0] != '#'; });
@@ -449,7 +449,8 @@ bool Begin(Installation& game, const std::vector<std::string>& lines) {
     return sample != nullptr;
 }
 
-/// Returns the lines of a script, with those of the scripts that it names in place. Prints a message and returns nothing if one can't be read.
+/// Returns the lines of a script. The lines of another script replace the command `script` that names it. Prints a message and returns `std::nullopt`
+/// if a script can't be read.
 std::optional<std::vector<std::string>> ReadScript(const fs::path& file) {
     constexpr std::string_view OTHER = "script ";
     std::ifstream script(file);

@@ -1,5 +1,5 @@
-// Builds the tiny scenes of scenes/, runs each for a while and photographs it, or opens one to try by hand. The tests compare some with
-// kept pictures.
+// Shows the small scenes of tests/samples/scenes: runs each for a while and saves a picture of it, or opens one in a window to try it by hand. A test
+// compares the picture of the scene `drawables` with tests/images.
 
 #include <fmt/core.h>
 
@@ -46,10 +46,10 @@ void Show(const samples::Sample& sample) {
     samples::Close();
 }
 
-/// Runs a scene and saves its picture in `folder`. If `kept` names a folder, compares the picture with the one that is kept there instead. Returns
-/// false if that fails.
+/// Runs a scene and saves its picture in `folder`. With `kept`, compares the picture with the one in the folder `kept` instead. Returns false if that
+/// fails.
 bool Photograph(const samples::Sample& sample, const std::filesystem::path& folder, const std::string& kept) {
-    ResetStatics();  // so that nothing is left of the scene before
+    ResetStatics();  // so that the previous scene has no effect
     Engine engine(Settings());
     CutNotch();
     Clock::DriveByHand(0, 0);

@@ -24,12 +24,12 @@ using namespace engine;
 
 namespace {
 
-constexpr int PAGE_SIZE = 2048;          // largest width and height of a page; it ends where its pictures do
-constexpr int GLYPH_PAGE_HEIGHT = 4096;  // of page 0, which glyphs and interface share so that texts and icons are one draw
+constexpr int PAGE_SIZE = 2048;          // maximum width and height of a page, which is only as large as its sprites need
+constexpr int GLYPH_PAGE_HEIGHT = 4096;  // of page 0, which glyphs and UI sprites share, so that texts and icons are one draw call
 constexpr int GLYPH_ROWS = 1920;         // the part of that page for glyphs: enough for thousands of characters
-constexpr int LARGE = 280;               // pixels; pictures with a longer side share a page only with those of their folder
+constexpr int LARGE = 280;               // pixels; sprites with a longer side share a page only with others of their folder
 constexpr int LARGE_WITH_GLYPHS = 400;   // the same limit for folders that share the glyphs' page
-constexpr int SCENERY = 1000;            // from this size on, a picture has a page of its own
+constexpr int SCENERY = 1000;            // pixels; a sprite with a side of this length or more has a page of its own
 constexpr int GAP = 2;                   // pixels between sprites, so that none bleeds into its neighbour
 
 struct Groups {
@@ -140,7 +140,7 @@ void BakeAtlas(const fs::path& art, const fs::path& out, Cache& cache) {
     InParallel(drawings.size(), [&](size_t i) { ReadDrawing(drawings[i], cache); });
 
     std::vector<Drawing*> interface;
-    std::map<std::string, std::vector<Drawing*>> others;  // by what a page has in common: a folder, a single picture, or "" for the small ones
+    std::map<std::string, std::vector<Drawing*>> others;  // by page: a folder, a single sprite, or "" for small sprites
     for (Drawing& drawing : drawings) {
         const std::string& name = drawing.entry.name;
         int side = std::max(drawing.picture.width, drawing.picture.height);

@@ -1,15 +1,17 @@
 // Turns the drawings below content/art into sprites on atlas pages.
 //
-// Each SVG file becomes a sprite with the name of its path. The drawing's root element tells the rest:
+// Each SVG file becomes a sprite with the name of its path, such as "ui/bubble". The root element of the SVG file can have these attributes:
 //
-//     viewBox                                its point 0, 0 becomes the pivot
-//     width, height                          size of the picture in pixels; without them, that of the view box
-//     data-border="left bottom right top"    makes it a nine-slice; in units of the view box
-//     data-outline="true"                    also stores the outline of what is visible
+//     viewBox                                needed; the point 0, 0 becomes the sprite's pivot
+//     width, height                          size of the sprite in pixels; without them, the size of the view box
+//     data-border="left bottom right top"    makes the sprite a nine-slice with these borders, in units of the view box
+//     data-outline="true"                    also stores a polygon around the visible part
 //
-// Outlines are for pictures with large empty corners that are drawn in great numbers.
+// A `UImage` with `useSpriteMesh` draws only what is inside this polygon. That is worth it for sprites with large transparent corners that are drawn
+// in great numbers.
 //
-// content/art/groups.json gives the pixels per unit of each folder, and names the folders whose sprites share a page with the glyphs of texts.
+// content/art/groups.json says how many pixels of each folder's sprites are one unit of the world. It also names the folders whose sprites share an
+// atlas page with the glyphs of texts, unless they are large.
 #pragma once
 
 #include <filesystem>
@@ -18,7 +20,8 @@ namespace baker {
 
 class Cache;
 
-/// Throws a std::runtime_error that names the drawing. Drawings that haven't changed come from the cache.
+/// Turns all drawings below the folder `art` into atlas pages in the folder `out`. Drawings that haven't changed aren't rendered again, but taken
+/// from the cache. If a drawing is broken, empty or too large, throws an error that names its file.
 void BakeAtlas(const std::filesystem::path& art, const std::filesystem::path& out, Cache& cache);
 
 }  // namespace baker

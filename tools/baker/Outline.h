@@ -1,4 +1,4 @@
-// The convex outline of what is visible in a picture.
+// Finds the convex outline of the visible pixels of a picture.
 #pragma once
 
 #include <vector>
@@ -7,8 +7,8 @@
 
 namespace baker {
 
-/// Returns the corners clockwise, as shares of the picture's size from its lower left corner. There are twelve at most, and nothing visible
-/// lies outside.
+/// Returns a convex polygon of at most 12 corners that contains all visible pixels. The corners are clockwise, from 0, 0 (lower left corner of the
+/// picture) to 1, 1.
 std::vector<engine::Vector2> OutlineOf(const engine::Image& picture);
 
 }  // namespace baker

@@ -1,8 +1,8 @@
 // Bakes what is authored in content/ into the form that the game reads.
 //
-// Drawings become pages of an atlas, and recipes of sounds become audio files. Levels, tables and buffs are written by the scribe
-// (tools/scribe); everything else is copied. Baked pictures and sounds stay in a cache beside the output, so that a second run only does what
-// has changed.
+// Drawings become pages of an atlas, and recipes of sounds become audio files. Levels, tables and buffs are left to the program `scribe`
+// (tools/scribe); everything else is copied. Finished pictures and sounds are kept in a cache beside the output, so that a later run only makes
+// those whose sources have changed.
 
 #include <fmt/core.h>
 

@@ -1,5 +1,4 @@
-// Loads everything that the game may ask for and ends with 1 when anything is wrong.
-// Each error names file, path and field.
+// Loads all content that the game can ask for. Prints each mistake with its file, path and field, and ends with 1 if there is any.
 
 #include <fmt/core.h>
 
@@ -20,7 +19,7 @@
 
 namespace {
 
-/// Checks a translation before it is baked.
+/// Checks a file of texts as it is in content/, without a build.
 void CheckTranslation(const std::filesystem::path& file) {
     std::ostringstream text;
     text << std::ifstream(file).rdbuf();
@@ -28,7 +27,7 @@ void CheckTranslation(const std::filesystem::path& file) {
     Vantorel::CheckTexts(file.stem());
 }
 
-/// Without English texts, the checks would report every text that anything uses.
+/// Whether there are English texts. Without them, the checks would report every text that the game uses.
 bool HasEnglish() {
     const auto& texts = Vantorel::Language::Texts();
     return std::ranges::count(texts.Locales(), "en") > 0 && !texts.Of("en").empty();
@@ -52,7 +51,7 @@ int main(int count, char** arguments) {
     std::string data = std::filesystem::temp_directory_path() / ("vantorel-checker-" + std::to_string(getpid()));
     {
         engine::EngineSettings settings = Vantorel::GameSettings(data);
-        settings.window = translation.empty();  // shaders compile only with a device
+        settings.window = translation.empty();  // shaders can only be compiled with a window
         engine::Engine engine(settings);
         if (!translation.empty()) CheckTranslation(translation);
         else if (HasEnglish()) engine::RunContentChecks();

@@ -8,12 +8,12 @@
 //
 // For each level it prints how many battles were won, how long they were, and the median time from a volley's last hit until the turn went on.
 //
-// Each battle runs in a process of its own and depends on nothing but its seed. Its player is new, but has won all levels before this one. The
-// tool ends with 1 if a battle got stuck, crashed or wrote an error to the log.
+// Each battle runs in a process of its own. With the same options and the same seed it is always the same. Its player is new, but has won all
+// main-line levels before the one that he plays. The program ends with 1 if a battle got stuck, crashed or wrote an error to the log.
 //
-// The file for --owns says what a player owns when he comes to a level. Each line has the level's name, the levels of training and focus, and
-// then chips, board and the rest as the player record stores them. tests/archive/Month_test.cpp writes such a file, also with lines for days,
-// such as "Day_7". Several lines for one level are several players, who take turns.
+// The file for --owns says what a player owns when he comes to a level. Each line has the level's name, the levels of the training and the focus,
+// and then chips, circuit board and the rest as the player record stores them. tests/archive/Month_test.cpp writes such a file, which also has lines
+// for days, such as "Day_7". Several lines for one level stand for several players, who play its battles in turn.
 
 #include <fmt/core.h>
 #include <fmt/ranges.h>
@@ -81,12 +81,12 @@ constexpr Player PLAYERS[] = {
 /// How a level is played.
 struct Conditions {
     const Player* player = PLAYERS;
-    std::vector<std::string> owned;  ///< one text for each player, who take turns: a level's lines of the file for --owns
-    float hp = 1;       ///< factor of all hit points
+    std::vector<std::string> owned;  ///< what each of the players owns who play in turn: the level's lines of the file for --owns
+    float hp = 1;       ///< factor for the hit points of all bricks
     bool isTraced = false;
 };
 
-/// Gives the player what a line of the file for --owns says.
+/// Gives the player what he owns by a line of the file for --owns.
 void Own(const std::string& owned) {
     std::istringstream words(owned);
     int training = 0, focus = 0;
@@ -98,7 +98,7 @@ void Own(const std::string& owned) {
     CharacterManager::Refresh();
 }
 
-/// Stands in for the game's panels: answers what the battle asks the player, a frame after it was asked.
+/// Stands in for the game's panels: picks buffs and accepts the revival, a frame after the battle has asked for it.
 class Panels final : public PanelPort {
 public:
     Panels() { Install(this); }
@@ -142,9 +142,9 @@ private:
 struct Result {
     bool hasWon = false, hasRevived = false;
     int rounds = 0, errors = 0;
-    int group = 0;  ///< the group of waves that an endless run has reached
+    int group = 0;  ///< number of the group of waves that an endless run has reached
     float minutes = 0;
-    std::vector<float> afterLastHit;  ///< for each volley, the seconds from its last hit until the turn went on
+    std::vector<float> afterLastHit;  ///< for each volley, the seconds from its last hit until the next state of the turn
     std::string stuckIn;  ///< if the battle got stuck, the state and the work that never ended
 
     std::string Text() const {
@@ -164,7 +164,7 @@ struct Result {
     }
 };
 
-/// Calls `use` with an engine that draws nothing and whose clock is set, and returns the answer.
+/// Calls `use` with an engine that draws nothing and always starts at the same date. Returns what `use` returns.
 template <class F>
 std::string WithEngine(F&& use) {
     engine::SetConsoleLevel(engine::LogLevel::Error);
@@ -294,7 +294,7 @@ void RunAll(std::vector<Job> jobs, size_t atOnce) {
     }
 }
 
-/// A level, and a seed.
+/// The name of a level, and the seed of the battle.
 using Battle = std::pair<std::string, int>;
 
 std::map<Battle, std::string> PlayAll(const std::vector<Battle>& battles, const std::map<std::string, Conditions>& conditions, int atOnce) {

@@ -1,10 +1,11 @@
-// Makes the films, at build time: plays a template once and records what is seen.
+// Makes the game's films at build time: plays a template once, and records it.
 //
-// content/films/<name>.json becomes <name>.mp4 beside the rest of the baked content:
+// From content/films/<name>.json it makes the film <name>.mp4, in the folder of the baked content:
 //
 //     { "template": "films/open", "seconds": 3, "sound": "film/open" }
 //
-// The camera sees the screen as it is designed, in units of 126 pixels. The template needs a clip player that moves it.
+// The camera sees 1080 x 1920 pixels, at 126 pixels per unit of the world. The template needs a `ClipPlayer` that moves its objects. "sound" is a
+// sound below content/sounds/recipes/; without it the film is silent.
 
 #include <fmt/core.h>
 
@@ -30,7 +31,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr Vector2Int PICTURE{720, 1280};
-constexpr int RATE = 30;  // pictures a second
+constexpr int RATE = 30;  // frames per second
 
 struct FilmScript {
     std::string scene, sound;
@@ -41,7 +42,7 @@ struct FilmScript {
     }
 };
 
-/// Encodes pictures into a film, with the program ffmpeg.
+/// Encodes frames into a film, with the program ffmpeg.
 class Encoder {
 public:
     Encoder(const fs::path& film, const std::string& sound) : film_(film), fresh_(film.string() + ".new.mp4") {

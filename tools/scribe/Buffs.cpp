@@ -21,10 +21,10 @@ namespace {
 
 constexpr char FILE_NAME[] = "buffs.json";
 
-/// A key that says what a buff does, and the record that it becomes.
+/// One of the keys that say what a buff does, with the type and the trigger of the record that it becomes.
 struct Effect {
     const char *key, *kind, *trigger;
-    bool isGroup;  ///< the value is the record's field "group"; otherwise it holds several fields of the record
+    bool isGroup;  ///< whether the key holds the record's field `group`; if not, it holds all fields of the record
 };
 constexpr Effect EFFECTS[] = {
     {"run", "GloabalBuffInst", "Once", true},
@@ -72,7 +72,7 @@ public:
         buff["maxLevel"] = levels_;
         buff["descriptionKey"] = description;
         buff["formatInfo"] = numbers;
-        Vantorel::BuffEntity read;  // only to find mistakes, because the game would name the baked file
+        Vantorel::BuffEntity read;  // only to find mistakes: the game would name the written file, not the source
         engine::ReadJson(buff, read, engine::ReadRules::STRICT, std::string(FILE_NAME) + ": buffs." + name_);
         return Json::array({id, buff});
     }
@@ -97,7 +97,7 @@ private:
         }
     }
 
-    /// Returns the record of one level. Adds the numbers for the description to `told`.
+    /// Returns the buff's record for one level. Adds the numbers that the description shows to `told`.
     Json AtLevel(const Json& part, size_t level, Json& told) const {
         if (part.is_string()) {
             auto growth = ReadGrowth(part);

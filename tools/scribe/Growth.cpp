@@ -25,7 +25,7 @@ std::optional<Growth> ReadGrowth(const std::string& text) {
     }
 
     growth.isPercent = parts[4].matched;
-    bool isScaled = parts[3].matched;  // then "%" is about the number in the description, not about the value
+    bool isScaled = parts[3].matched;  // then "%" belongs to the number in the description, not to the value
     if (isScaled) growth.shownTimes = std::stod(parts[3]) / (growth.isPercent ? 100 : 1);
     else if (growth.isPercent)
         for (double& value : values) value /= 100;

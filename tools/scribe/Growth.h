@@ -1,5 +1,4 @@
-// Reads a text of numbers, one for each level: "2/3/4", "30/50/80 %", or "3/6..75" for 3, 6 and further steps of 3 up to 75. Buffs.h explains
-// the other forms.
+// Reads texts such as "2/3/4" or "30/50/80 %", which have a number for each level of a buff or chip. Buffs.h lists their forms.
 #pragma once
 
 #include <optional>
@@ -8,14 +7,14 @@
 
 namespace scribe {
 
-/// One value for each level. A description shows it multiplied by `shownTimes`, plus `shownMore`.
+/// The values of one field of a buff or chip, one for each level. The buff's description shows each value times `shownTimes`, plus `shownMore`.
 struct Growth {
     std::vector<double> values;
     double shownTimes = 1, shownMore = 0;
     bool isPercent = false;
 };
 
-/// Returns nothing if the text has another form.
+/// Reads a text such as "2/3/4" or "30/50/80 %". Returns `std::nullopt` if the text has another form.
 std::optional<Growth> ReadGrowth(const std::string& text);
 
 }  // namespace scribe

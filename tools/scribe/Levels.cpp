@@ -27,9 +27,9 @@ using engine::DataError, engine::Json;
 namespace {
 
 constexpr int COLUMNS = 7;
-constexpr size_t WAVE = 4;  ///< rounds that `CheckWave` checks together
+constexpr size_t WAVE = 4;  ///< number of rounds that `CheckWave` checks together
 constexpr int CHAPTERS = 4, LONGEST = 100;
-/// A layout has more rounds than the level's length, because play goes on until the victory bricks are gone. Beating a boss or reaching a goal
+/// How many rounds a layout has beyond the level's length: the battle goes on until the victory brick is destroyed. To beat a boss or to reach a goal
 /// may take much longer.
 constexpr int SPARE_ROUNDS = 20, MANY_SPARE_ROUNDS = 100;
 constexpr char EMPTY = '.', DRAWN = '?';
@@ -38,7 +38,7 @@ constexpr char EMPTY = '.', DRAWN = '?';
 struct BrickRule : SubLevel::SubLevelBrickRTSetting {
     float coinDrop = 0.2f, coinOffset = 2;
     bool clearOnNoBoss = false;
-    int until = 0;  ///< last round in which it comes, before simple bricks take its place; 0 for always
+    int until = 0;  ///< last round with this kind of brick, before simple bricks take its place; 0: no last round
 
     explicit BrickRule(BrickType kind = BrickType::None) {
         brick = kind;
@@ -49,7 +49,7 @@ struct BrickRule : SubLevel::SubLevelBrickRTSetting {
     FIELDS_AND(SubLevel::SubLevelBrickRTSetting, coinDrop, coinOffset, clearOnNoBoss, until)
 };
 
-/// The form of order.json: the levels of the plan, in the order of play.
+/// The content of order.json: all levels, in the order of play.
 struct Order {
     std::string plan;
     int64_t version = 1;
@@ -58,7 +58,7 @@ struct Order {
 };
 
 struct RoundEvent {
-    std::string bricks;  ///< a row in addition to the regular one
+    std::string bricks;  ///< a row of bricks that comes in addition to the round's row in "rounds"
     TishiType hint = TishiType::None;
     std::string portals;
     SubLevel::PipeBossRT pipeBoss;
@@ -80,17 +80,17 @@ struct LevelSource {
     int repeatFrom = 1;
     engine::OrderedMap<std::string, int> barriers;
     engine::OrderedMap<std::string, RoundEvent> at;
-    std::vector<std::string> teaching;  ///< layers of the first lesson: one string for each, with its rows separated by "/"
+    std::vector<std::string> teaching;  ///< layers of bricks for the tutorial; "/" separates the rows of a layer
     std::vector<std::string> teachingHints;
-    /// What ends the level: "victory" (a victory brick), "boss", "closing" (the game's last level, which only ends), or "groups" for endless
-    /// and bonus runs, which have no rounds here.
+    /// What ends the level: "victory" (the victory brick is destroyed), "boss" (the boss is destroyed) or "closing" (only the game's last level,
+    /// which ends by itself). Endless and bonus runs have "groups", and no rounds in their file.
     std::string goal = "victory";
-    /// How many bricks of a kind must be destroyed before the victory brick comes; if there are none, it comes at the end.
+    /// How many bricks of which kinds must be destroyed before the victory brick comes. If this is empty, it comes in the last round of the level.
     engine::OrderedMap<std::string, int> wanted;
-    float victoryHp = 10;          ///< hit points of the victory brick, as a multiple of its round's
+    float victoryHp = 10;  ///< hit points of the victory brick, as a multiple of a simple brick's in the last round
     std::vector<BuffData> entry;
     std::vector<std::string> offers{"Data/Random/RogueRandom2"};
-    engine::OrderedMap<ItemType, int> firstWin;  ///< in addition to what every level's first win pays
+    engine::OrderedMap<ItemType, int> firstWin;  ///< items for the first win, beside those of tables/pay.json
 
     void ListFields(engine::FieldList& list) {
         list.Add("version, templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend", version,
@@ -141,7 +141,7 @@ public:
         std::vector<std::string> rows = Rows();
         for (size_t round = 1; round < rounds; ++round) {
             const int* barriers = level_.barriers.Find(std::to_string(round));
-            // Unlike the others, this list begins with round 1.
+            // The first entry of this list is for round 1; the other lists also have an entry for round 0.
             layout.adjustCntRT.push_back(barriers ? *barriers : round > 1 ? layout.adjustCntRT.back() : -1);
             if (!rows.empty()) layout.allBricksRT[round] = Row(rows[RowOf(round, rows.size())], static_cast<int>(round), "rounds");
             if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
@@ -174,7 +174,7 @@ private:
         for (const auto& [letter, rule] : level_.legend) expect("legend." + letter, rule.FinalHp(level_.hp.start), 0.1f, MUCH);
     }
 
-    /// Refuses keys that aren't rounds of the level. What stands under such a key would never come, and nobody but the player would notice.
+    /// Throws if a key isn't a round of the level: what stands under such a key would never come.
     template <class T>
     void ExpectRounds(std::string_view path, const engine::OrderedMap<std::string, T>& byRound, int last) const {
         for (const auto& [round, value] : byRound) {
@@ -184,8 +184,8 @@ private:
         }
     }
 
-    /// Returns the goal to destroy `count` bricks of a kind. Bricks that reach the player don't count, so more of them must come than are
-    /// wanted. Otherwise the level could become impossible to win.
+    /// Returns the condition that `count` bricks of a kind were destroyed. Throws unless more of them come: those that reach the player don't count,
+    /// so the level could become impossible to win.
     StatisticQuery Wanted(const std::string& name, int count, const SubLevel::SubLevelLayoutConfig& layout) const {
         auto kind = engine::ParseEnum<BrickType>(name);
         if (!kind) Fail("wanted", fmt::format("there is no kind of brick \"{}\"", name));
@@ -201,7 +201,7 @@ private:
                 .result = count};
     }
 
-    /// Checks rules for every level: it can be won, and its boss is announced in the round in which it comes.
+    /// Throws if the level breaks a rule for all levels with rounds, such as that each boss is announced in the round in which it comes.
     void CheckRounds(const SubLevel::SubLevelLayoutConfig& layout) const {
         constexpr int BOSS_ROUND = 20, NEVER = 9999;
         if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
@@ -222,8 +222,8 @@ private:
         for (size_t first = 1; first + WAVE - 1 <= static_cast<size_t>(layout.levelLength); first += WAVE) CheckWave(layout, first);
     }
 
-    /// Checks some rounds in a row. Bricks that bring balls and surprises come at the same pace in every level, so that the player gets
-    /// stronger as the bricks do. Challenges may have none.
+    /// Throws if a wave (`WAVE` rounds) has too many bricks, or not exactly the number of bricks with balls and surprises that each wave needs: with
+    /// them the player gets stronger as fast as the bricks. Challenges may have none of them.
     void CheckWave(const SubLevel::SubLevelLayoutConfig& layout, size_t first) const {
         constexpr size_t LAST_BALL_ROUND = 20, MOST_ON_AVERAGE = 5;
         auto fail = [&](std::string_view problem) { Fail("rounds", fmt::format("rounds {} to {}: {}", first, first + WAVE - 1, problem)); };
@@ -242,7 +242,7 @@ private:
         expect(BrickType::SurpriseBrick, 1);
     }
 
-    /// "*3 ss.m.ss" is one row three times.
+    /// Returns the rows of "rounds". An entry "*3 ss.m.ss" becomes three equal rows.
     std::vector<std::string> Rows() const {
         std::vector<std::string> rows;
         for (const std::string& text : level_.rounds) {
@@ -289,9 +289,9 @@ private:
         return brick;
     }
 
-    /// Returns the victory brick: in the middle column, or in the next one that no immovable brick blocks.
+    /// Returns the victory brick. Its column is the one nearest to the middle that neither an immovable brick nor the pipe blocks.
     BrickInfo VictoryBrick(const SubLevel::SubLevelLayoutConfig& layout) const {
-        constexpr int PIPE = 4;  ///< column of the pipe in the first chapter's arena, which crushes what stands below it
+        constexpr int PIPE = 4;  ///< column of the pipe in the first chapter's arena, which destroys the bricks below it
         auto isTaken = [&layout](int column) {
             if (layout.templateIndex == 0 && column == PIPE) return true;
             return std::ranges::any_of(layout.allEventsRT, [column](const std::vector<BrickInfo>& bricks) {
@@ -302,11 +302,11 @@ private:
         for (int step = 1; isTaken(column) && step < COLUMNS; ++step) column += step % 2 != 0 ? step : -step;
         BrickRule rule(BrickType::VictoryBrick);
         rule.hpMul = level_.victoryHp;
-        rule.destroyOtherBrick = true;  // a full column must not keep it out
+        rule.destroyOtherBrick = true;  // so that it comes even if the column is full
         return Brick(rule, column, level_.hp.At(level_.length));
     }
 
-    /// Returns the bricks of a layer, whose first row is the entry row.
+    /// Returns the bricks of a layer of the tutorial. Its first row is the row in which new bricks enter the field.
     std::vector<BrickInfo> TeachingLayer(const std::string& layer) {
         std::vector<BrickInfo> bricks;
         int row = BrickInfo::ENTRY_ROW;
@@ -342,10 +342,10 @@ private:
     engine::RandomGenerator random_;
 };
 
-/// True if the level has its chapter's boss, or one that comes with a round.
+/// Whether the level has a boss: that of its chapter, or one that comes in a round.
 bool HasBoss(const SubLevel::SubLevelLayoutConfig& layout) { return layout.hasBoss || std::ranges::count(layout.allHintTextRT, TishiType::Boss) > 0; }
 
-/// Fills in what the catalogue stores of a level's layout.
+/// Fills in what the catalogue of levels stores about a level's layout.
 void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& layout) {
     meta.templateIndex = layout.templateIndex;
     meta.backGroundIndex = layout.backgroundIndex;
@@ -360,12 +360,12 @@ void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& lay
         for (const BrickInfo& thief : layout.victoryBricksRT) meta.bricks.push_back(thief.brickType);
     constexpr BrickType CHAPTER_BOSSES[] = {BrickType::ValveBrick, BrickType::ClockBossBrick, BrickType::CircuitBoardBossBrick};
     if (layout.hasBoss) meta.bricks.push_back(CHAPTER_BOSSES[layout.templateIndex]);  // part of the arena, so no round lists it
-    // The level's card shows the last four. These are to be the bosses and special kinds, so what comes everywhere moves to the front.
+    // The level's card shows the last four kinds of this list. Bosses and special kinds should be among them, so the common kinds move to the front.
     for (BrickType common : {BrickType::SurpriseBrick, BrickType::SimpleBrick})
         if (std::erase(meta.bricks, common) > 0) meta.bricks.insert(meta.bricks.begin(), common);
 }
 
-/// Reads a name such as "MainLine_1_6".
+/// Reads the name of a level, such as "MainLine_1_6". Throws if it has another form.
 LevelNumber ReadLevelName(const std::string& name) {
     std::vector<std::string> parts = engine::Split(name, '_');
     parts.resize(3);

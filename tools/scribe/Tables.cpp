@@ -190,7 +190,7 @@ private:
         }
         return items;
     }
-    /// Goods that may be items and chips.
+    /// Returns goods as a record with items and chips.
     Json Bundle(const Goods& goods, const std::string& path) const {
         Goods items;
         Json chips = Json::array();
@@ -203,7 +203,8 @@ private:
         return {{"items", Items(items, path)}, {"buffs", chips}};
     }
 
-    /// True if the game has this counter. Counters of a single level are checked here, because the game's own catalogue isn't written yet.
+    /// Whether the game has this counter. A level's name at its end is checked here, because `KeyDef` would need the catalogue, which isn't written
+    /// yet.
     bool IsCounted(const std::string& counter) const {
         for (const WrittenLevel& level : levels_)
             if (counter.ends_with("_" + level.number.name))
@@ -221,7 +222,7 @@ private:
         return {{"query", words[0]}, {"time", static_cast<int>(period)}, {"val", static_cast<int>(*value)}, {"target", *target}};
     }
 
-    /// Returns what abilities give at a level, which counts from 0.
+    /// Returns the values of abilities at a level of the chip that gives them. `level` counts from 0.
     Json Ability(const Abilities& abilities, size_t level, const std::string& path) const {
         Json base = Json::array(), powers = Json::array();
         for (const auto& [name, text] : abilities) {
@@ -392,7 +393,7 @@ private:
         file_ = "settings";
         std::string source = "tables/settings.json";
         Json settings = engine::ParseJson(tools::ReadWhole(content_ / "settings.json"), source, engine::Comments::Allowed);
-        cfg::One::Global global;  // read only to find mistakes: the file has the form that the game wants
+        cfg::One::Global global;  // read only to find mistakes: the file already has the form that the game reads
         std::vector<cfg::Item::PiggyBank> boxes;
         engine::ReadJson(settings.at("global"), global, engine::ReadRules::TABLE, source);
         engine::ReadJson(settings.at("moneyBox"), boxes, engine::ReadRules::TABLE, source);
@@ -406,8 +407,8 @@ private:
         if (pay.endless.stages.size() != 4 || pay.endless.coins.size() != 4)
             Fail("endless", "expected four entries in \"stages\" and in \"coins\", one for each stage");
         Json rows = Json::array(), gains = Json::array();
-        // Battles look up the damage in the main-line row that has the level's number, whatever the level's type. Other rows therefore have
-        // none.
+        // Battles always take the damage from the main-line row with the level's number, even if the level is of another type. The damage in
+        // other rows is therefore 0.
         auto add = [&](const LevelNumber& level, int damage, const Json& first, const Json& second, const Json& third, const Json& win) {
             rows.push_back({{"chapter", level.majorLevel},
                             {"level", level.subLevel},

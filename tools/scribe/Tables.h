@@ -1,15 +1,17 @@
-// Turns the short lines in content/tables/ into the table rows that the game reads outside of battles: tasks, shop, chips, rewards and others.
+// Turns the lines of content/tables/ into the tables that the game reads: tasks, shop, chips, rewards and others.
 //
-// The lines name things as the code does, and leave out what is usual. Each file explains its form at the top:
+// A line calls items, panels and counters by their names in the code, and can leave out fields with the usual value. Each file explains its form at
+// the top:
 //
 //     "200003 Demolition": { "do": "KillBrick_All 100", "pay": { "Coin": 150 }, "link": "ChoosePanel" }
 //
-// Common to all of them are
+// Several files contain
 //
-//     goods       { "Coin": 150, "Star heart": 1 }        items (`ItemType`) and chips, by their names
-//     conditions  "KillBrick_All 100"                     a counter of archive/EventKeys.cpp and its goal; "... 3 Max" is about its highest value
-//     abilities   { "Hp": 3, "power": "203 Melt" }        `BaseAbility`, and a power of buffs.json; chips have a number for each level:
-//                 { "Hp": "6/12/18", "Crit": "2/4/6 %" }
+//     goods       { "Coin": 150, "Star heart": 1 }        items (`ItemType`) and chips, and how many of each
+//     conditions  "KillBrick_All 100"                     a counter of archive/EventKeys.cpp and the sum that it has to reach; with
+//                                                         "KillBrick_All 9 Max" not the sum, but the counter's maximum has to reach it
+//     abilities   { "Hp": "3", "power": "203 Melt" }      a `BaseAbility` and its value, or as "power" a buff of buffs.json. Chips have values for
+//                 { "Hp": "6/12/18", "Crit": "2/4/6 %" }  each level, and their level is also that of the buff
 #pragma once
 
 #include <filesystem>

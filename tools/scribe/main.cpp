@@ -1,4 +1,4 @@
-// Writes the levels, tables and buffs of content/ in the form that the game reads, into the folder that the baker has filled.
+// Turns the levels, tables and buffs of content/ into the files that the game reads. Writes them into the folder that the baker has filled.
 
 #include <fmt/core.h>
 

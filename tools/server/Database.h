@@ -1,5 +1,5 @@
-// An SQLite file. Values reach a statement only as parameters, never as a part of its text. What `Run` has written is on the disk when it
-// returns.
+// An SQLite database file. Pass values to `Run` as parameters, never as a part of the statement's text. When `Run` returns, its changes are on the
+// disk.
 #pragma once
 
 #include <cstdint>
@@ -15,8 +15,9 @@ public:
     using Value = std::variant<int64_t, std::string>;
     using Row = std::vector<std::string>;
 
-    /// Throws if the file can't be opened. `Run` throws if a statement fails.
+    /// Opens the database file, or creates it if it is missing. Throws if that fails.
     explicit Database(const std::string& file);
+    /// Runs an SQL statement in which each "?" stands for the next one of `values`. Returns the rows of its result. Throws if the statement fails.
     std::vector<Row> Run(const char* statement, const std::vector<Value>& values = {});
 
 private:

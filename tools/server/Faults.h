@@ -1,4 +1,4 @@
-// Answers of the server that go wrong on purpose, for tests. One line of JSON orders what goes wrong with the next answers for a path:
+// Faults that tests order from the server: its next answers for a path then go wrong. Each order is one line of JSON:
 //
 //     {"path": "query_server_time", "delay": 3.5}
 //     {"path": "levels/plan.json", "cut": 100, "times": 3}
@@ -12,26 +12,26 @@
 
 struct Fault {
     std::string path;
-    int times = 1;            ///< for how many answers
-    float delay = 0;          ///< seconds
+    int times = 1;            ///< number of answers that go wrong in this way
+    float delay = 0;          ///< seconds until the answer is sent
     bool isSilent = false;    ///< no answer is sent, and the connection stays open
-    int64_t cut = -1;         ///< the connection ends after so many bytes, including the header; -1 for never
-    int64_t bodyCut = -1;     ///< the same, but counted from the first byte of the body
-    int status = 0;           ///< HTTP status; 0 for the answer's own
-    std::string location;     ///< address of a redirect
+    int64_t cut = -1;         ///< number of bytes, header included, after which the connection ends; -1: no limit
+    int64_t bodyCut = -1;     ///< number of bytes of the body after which the connection ends; -1: no limit
+    int status = 0;           ///< HTTP status; 0: the answer's own
+    std::string location;     ///< URL to which the client is redirected, with a `status` such as 302; empty: none
     bool replacesText = false;
     std::string text;           ///< sent instead of the answer's own text if `replacesText` is set
-    int repeat = 1;             ///< how many times the text is sent
-    int64_t length = -1;        ///< announced instead of the true length; -1 for the true one
-    bool ignoresRange = false;  ///< sends the whole file although a part was asked for
+    int repeat = 1;             ///< how many times the answer contains the text
+    int64_t length = -1;        ///< value of the header Content-Length; -1: the true length
+    bool ignoresRange = false;  ///< sends the whole file even if the client has asked for a part of it
     FIELDS(path, times, delay, isSilent, cut, bodyCut, status, location, replacesText, text, repeat, length, ignoresRange)
 };
 
 class Faults {
 public:
-    /// Throws `engine::DataError` when the line cannot be read.
+    /// Adds the fault that a line of JSON describes. Throws `engine::DataError` if the line can't be read.
     void Order(const std::string& line);
-    /// Returns the fault for the next answer on this path, and counts it. If none was ordered, returns one that changes nothing.
+    /// Returns the fault for the next answer for this path, and uses up one of its `times`. If none was ordered, returns one that changes nothing.
     Fault Take(const std::string& path);
 
 private:

@@ -15,12 +15,13 @@
 
 class Listener {
 public:
-    /// `certificate` is a file with a certificate and its key. If it is empty, the server speaks plain http.
+    /// Listens on all ports of the services at the loopback address `address`; throws if that fails. `certificate`: path of a PEM file with a
+    /// certificate and its key, for https; empty for http.
     Listener(Services& services, std::string address, const std::string& certificate);
-    /// True if only this machine can reach the address: 127.0.0.0/8 or ::1.
+    /// Whether only this machine can reach the address: 127.0.0.0/8 or ::1.
     static bool IsOwnAddress(const std::string& address);
 
-    /// Makes `Run` read faults from standard input, and return when that ends.
+    /// Makes `Run` also read the orders of faults from standard input (Faults.h), and return when that input ends.
     void ObeyInput();
     void Run() { event_base_dispatch(base_.get()); }
 

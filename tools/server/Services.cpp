@@ -88,7 +88,7 @@ Answer Services::Handle(const Request& request) {
     if (request.door == Door::Files) return request.isPost ? Refuse(405, "files are only read") : SendFile(request);
     auto service = std::ranges::find_if(All(), [&](const Service& one) { return one.path == request.path && one.door == request.door; });
     if (service == All().end()) return Refuse(404, "no such path on this port");
-    // Any web page may make a browser post plain text or a form to this machine, but not this type.
+    // A web page in a browser on this machine could post plain text or a form to this server, but not JSON.
     if (!request.isPost) return Refuse(405, "only posts are answered");
     if (engine::Split(request.contentType, ';').front() != "application/json") return Refuse(415, "only application/json is read");
     try {

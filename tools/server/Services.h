@@ -1,4 +1,4 @@
-// What the game server answers: accounts, player records, rankings, grants, the time and files. Connections are in Listener.h.
+// Answers the requests to the game's server: for accounts, player records, rankings, rewards, the time and files. Listener.h has the connections.
 #pragma once
 
 #include <functional>
@@ -10,13 +10,13 @@
 #include "Database.h"
 #include "engine/base/Json.h"
 
-/// The server's services. Each has ports of its own and refuses requests for another one, so that a client on a wrong port notices.
+/// Groups of the server's services. Each has ports of its own, on which it refuses requests to other groups: so a wrong port of a client is noticed.
 enum class Door { Files, Common, Rank, Grants };
 std::vector<int> PortsOf(Door door);
 
 struct Request {
     Door door;
-    std::string path;  ///< decoded, without the first "/"
+    std::string path;  ///< path of the URL, decoded, without the first "/"
     bool isPost = false;
     std::string contentType, range, body;
 };
@@ -25,15 +25,15 @@ struct Answer {
     int status = 200;
     std::string text;
     std::string type = "application/json";
-    std::string contentRange;  ///< set if the answer is a part of a file
-    std::string account;       ///< the account that the request was about
-    /// Called once: when all of the answer was sent, or when the connection has ended before.
+    std::string contentRange;  ///< value of the header Content-Range; empty: no such header
+    std::string account;       ///< id of the player's account, for the log; empty if the request has none
+    /// Called once, when the answer was sent or its connection has ended. `isWhole`: whether all of the answer was sent.
     std::function<void(bool isWhole)> whenSent;
 };
 
 class Services {
 public:
-    /// The folder holds the database, and in "files" what may be downloaded. It is made when it is missing.
+    /// `folder` holds the server's database, and in its subfolder "files" the files that clients can download. Both folders are created if missing.
     explicit Services(std::string folder);
     Answer Handle(const Request& request);
 
@@ -55,5 +55,5 @@ private:
 
     std::string folder_;
     Database database_;
-    std::set<std::string> ordersUnderWay_;  ///< sent in an answer that may not have arrived yet
+    std::set<std::string> ordersUnderWay_;  ///< numbers of the orders in answers that are still being sent
 };

@@ -1,4 +1,4 @@
-// Widgets that load what they show by its address, and small components that fit others to the device.
+// Widgets that load their content from a URL, and components that adapt widgets to the device.
 #include <fmt/core.h>
 
 #include "Sample.h"
@@ -26,7 +26,7 @@ Ref<UWidget> panelShown;
 AT_START = RegisterProbe("tab", [] { return bookShown ? std::to_string(bookShown->SelectedIndex()) : ""; }) &&
                      RegisterProbe("height", [] { return panelShown ? fmt::format("{:.0f}", panelShown->LocalPosition().y) : ""; });
 
-/// Three tabs turn one controller. A page is loaded when it is first chosen; below it stands one control, which is replaced each time.
+/// Three tabs. The content of a tab is loaded when the tab is selected for the first time. The control below it changes with the tab.
 SAMPLE(tabs, 0.3f) {
     samples::MakeInterface();
     std::string tabs;
@@ -43,8 +43,8 @@ SAMPLE(tabs, 0.3f) {
     book.TryChangePage("page", 2);
 }
 
-/// Layers that follow the tilt of the device, for which the mouse stands in. A button that rests after each press. A panel that makes room for the
-/// keyboard while the panel's field is edited.
+/// Images that move as the device is tilted; here the mouse tilts it. A button that can't be pressed again for 3 seconds. A panel that moves up for
+/// the on-screen keyboard while the player types into it.
 SAMPLE(adapters, 0.6f) {
     samples::MakeInterface();
     Object& root = UWidget::RootCanvas()->GetObject();

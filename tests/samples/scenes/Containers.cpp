@@ -1,4 +1,4 @@
-// What scrolls, lays out and recycles.
+// Containers with many rows or cards: lists, a table and a tree, and popups with lists.
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -22,9 +22,9 @@ using namespace Lumora;
 
 namespace {
 
-/// Returns the price in the first row, or -1 if no row shows.
+/// Returns the price in the table's first row, or -1 if the filter hides all rows.
 int FirstPrice(const UTable& table);
-/// Returns the number of the first card on the open page, counted from 1, or 0 if there is none.
+/// Returns the number of the first visible card, from 1, or 0 if there is none.
 int FirstCard(const UList& list) {
     int first, last;
     return list.TryGetVisualRange(first, last) ? first + 1 : 0;
@@ -57,7 +57,7 @@ T& PutList(const char* name, Vector2 place) {
 
 constexpr const char* TOYS[] = {"bat", "bonus_slime", "armoured", "bonus", "add_ball", "around"};
 
-/// Toys, each with its picture.
+/// Returns the records of a list, each with a name and an icon.
 UList::Records Toys(int count) {
     UList::Records records;
     for (int i = 0; i < count; ++i) {
@@ -120,7 +120,7 @@ SAMPLE(carousel, 1.0f) {
     cards.SelectItem(7, false);
     shownList = &cards;
 
-    auto& few = PutList<ULoopList>("carousel", {0, -300});  // fewer than the view has room for
+    auto& few = PutList<ULoopList>("carousel", {0, -300});  // fewer cards than fit into the view
     few.onRenderItem.AddListener(&ShowIcon);
     few.SetList(Toys(3));
     few.SelectItem(1, false);
@@ -152,7 +152,7 @@ void ShowOffer(ITableItem* row) {
     cells[3]->Title()->SetText(std::to_string(offer.owned));
 }
 
-/// The list of a filter: all kinds of toys.
+/// Fills the list of the column's filter with all kinds.
 void ShowKinds(FTableCol& column, UComponent&, UList& values) {
     UList::Records kinds;
     for (const char* toy : TOYS) {
@@ -224,7 +224,7 @@ void Explain(ButtonTooltip& tooltip, const char* words) {
     tooltip.onRenderTooltip.AddListener([words](UButton*, UComponent* bubble) { bubble->Title()->SetText(words); });
 }
 
-/// A bubble above and one below a button, a list whose bubbles all stand at the same place, and an open drop-down.
+/// A tooltip above and one below a button, a list that shows the tooltips of all its rows at the same position, and an open drop-down.
 SAMPLE(popups, 0.5f) {
     samples::MakeInterface();
     struct Case {

@@ -1,4 +1,4 @@
-// Everything that a player presses, drags, types into or reads a value from.
+// The controls of the UI framework: what a player presses, drags, types into or reads a value from.
 #include "Sample.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/render/Sprite.h"
@@ -28,7 +28,7 @@ using namespace Lumora;
 
 namespace {
 
-/// Copies a template of `ui/`. `place` is its middle, from the middle of the screen.
+/// Copies a template of `ui/`. `place`: position of its middle, from the middle of the screen.
 template <class T>
 T& Put(const char* name, Vector2 place) {
     Object& made = Copy(*Load<Template>(std::string("ui/") + name), &UWidget::RootCanvas()->GetObject());
@@ -97,7 +97,7 @@ SAMPLE(controls, 1.2f) {
     joystick.SetCheckArea(area.Get<URayBox>());
 }
 
-/// Lists that open, pages, small displays, and the looks of a button, of which touch screens never show "highlight" and "focus".
+/// Drop-downs, pages, small displays, and all states of a button. On touch screens, buttons never get the states "highlight" and "focus".
 SAMPLE(more_controls, 1.2f) {
     samples::MakeInterface();
     auto& pages = Put<UPagination>("pages", {0, 880});

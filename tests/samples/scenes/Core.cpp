@@ -1,4 +1,4 @@
-// What the UI framework's core does for screens: relations, safe areas, blurs, the dynamic atlas.
+// Features of the UI framework's core: relations between widgets, safe areas, the dynamic atlas, badges, blurs.
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/SpriteRenderer.h"
@@ -19,7 +19,7 @@ using samples::MakeInterface;
 
 namespace {
 
-// The same panel in three sizes: bar and strip grow with it, the cross and the middle box keep their distances.
+// The same panel in three sizes. The bar and the strip grow with it, the cross stays at the edge, and the middle box keeps its share.
 SAMPLE(relations, 0.1f) {
     Object& root = MakeInterface();
     struct Panel {
@@ -41,7 +41,7 @@ SAMPLE(relations, 0.1f) {
     }
 }
 
-/// A picture behind everything, a frame in what is free of the notch, and a bar that reaches the lower border.
+/// A background that fills the screen, and a frame that fills the part of the screen beside the notch.
 void ShowScreen(bool isUpsideDown) {
     Object& root = MakeInterface();
     Screen::SetFlipped(isUpsideDown);
@@ -56,10 +56,10 @@ void ShowScreen(bool isUpsideDown) {
 SAMPLE(screens, 0.1f) { ShowScreen(false); }
 SAMPLE(screens_upside_down, 0.1f) { ShowScreen(true); }
 
-// Sprites as they are, and beside them their copies from a page of the dynamic atlas.
+// Sprites, and beside each its copy on a page of the dynamic atlas.
 SAMPLE(atlas, 0.1f) {
     MakeInterface();
-    static std::vector<std::unique_ptr<Sprite>> copies;  // live until the scene is built again
+    static std::vector<std::unique_ptr<Sprite>> copies;  // exist until the scene is built again
     copies.clear();
     auto show = [](Sprite* sprite, Vector2 place) {
         auto& renderer = MakeObject(sprite->Name()).Add<SpriteRenderer>();
@@ -83,7 +83,7 @@ SAMPLE(atlas, 0.1f) {
     }
 }
 
-// Every key above a key with a badge shows a badge, too.
+// If a key such as "shop/chests/free" has a badge, the keys above it ("shop/chests" and "shop") have one, too.
 SAMPLE(badges, 0.1f) {
     using namespace Lumora;
     Object& root = MakeInterface();
@@ -106,7 +106,7 @@ SAMPLE(badges, 0.1f) {
     }
 }
 
-// Left: a blurred picture that was taken once. Right: a blurred picture that follows the game. Between them: the game itself.
+// Left: a blurred picture that was taken once. Right: a blurred picture that is updated each frame. Between them: the game.
 SAMPLE(blur, 0.5f) {
     using namespace Lumora;
     Object& root = MakeInterface();

@@ -1,4 +1,4 @@
-// Every drawable and every effect on one page. Those that can move do so.
+// The drawables and effects of the UI framework, one in each cell.
 #include <fmt/core.h>
 
 #include <cmath>
@@ -17,7 +17,7 @@ using samples::Make;
 constexpr int COLUMNS = 5;
 constexpr Vector2 CELL{208, 232};
 
-/// Returns the template of an object in the middle of its cell.
+/// Returns the JSON text of an object with these components.
 std::string One(const std::string& components, const std::string& children = "", const char* size = "[150, 130]") {
     return fmt::format(R"({{ "rect": {{ "size": {} }}, "components": {{ {} }}, "children": [{}] }})", size, components, children);
 }
@@ -26,7 +26,7 @@ std::string Words(const char* text, int size = 40, const char* more = "", const 
     return fmt::format(R"("UText": {{ "text": "{}", "fontData": {{ "font": "{}", "fontSize": {}, "alignment": "MiddleCenter" }}{} }})", text, font, size, more);
 }
 
-/// A strip for masks, longer than the part of it that they show.
+/// The content of the masks. It is wider than they are.
 const std::string STRIP = One(Image("ui/card", R"(, "drawType": "Sliced")"), One(Image("icons/coin"), "", "[90, 90]"), "[190, 110]");
 const std::string SHINE = R"("MeshRenderer": {}, "ClipPlayer": { "clips": [{ "name": "shine", "clip": "ui/shine" }], "startClip": "shine" })";
 const std::string PAINTS = R"("color1": "#F2617A", "color2": "#F7A03C", "color3": "#FFE27A", "color4": "#FFFFFF")";

@@ -8,7 +8,7 @@ using samples::Make;
 constexpr const char* WORDS = R"("UText": { "text": "Sparkling", "fontData": { "font": "display", "fontSize": 90, "alignment": "MiddleCenter" } })";
 constexpr const char* PICTURE = R"("UImage": { "sprite": "ui/star" })";
 
-/// Shows a drawable with an effect. `place` counts through two columns, row by row from the top.
+/// Shows a drawable with an effect. `place`: its index in a grid of two columns, row by row from the top.
 void Show(engine::Object& page, int place, const std::string& drawable, const std::string& effect, const std::string& size = "[440, 180]") {
     std::string x = place % 2 ? "250" : "-250", y = std::to_string(780 - place / 2 * 230);
     Make(R"({ "rect": { "position": [)" + x + ", " + y + R"(], "size": )" + size + R"( }, "components": { )" + drawable + ", " + effect + " } }", &page);
@@ -28,7 +28,7 @@ SAMPLE(effects, 0.1f) {
     Show(page, 8, PICTURE, R"("UGraphicAdjuster": { "scale": [1.5, 0.7], "posAdjustment": [30, 0, 0] })", "[180, 180]");
 }
 
-// A coin that turns, and one that turns once.
+// A movie clip that runs endlessly, and one that runs only twice.
 SAMPLE(movie, 0.3f) {
     engine::Object& page = samples::MakeInterface();
     Make(R"({ "rect": { "position": [-200, 0], "size": [300, 300] }, "components": {
@@ -37,7 +37,7 @@ SAMPLE(movie, 0.3f) {
         "UMovieClip": { "movieClip": "Lumora/Clips/coin", "playAutomatically": true, "loopCount": 2 } } })", &page);
 }
 
-// Sparks of a card, in front of it and behind its label; those on the left leave trails, those on the right are cut off.
+// Particles between a card and its label. Left: with trails. Right: cut off by a mask.
 SAMPLE(sparks, 0.5f) {
     engine::Object& page = samples::MakeInterface();
     const std::string burst = R"("rate": 40, "isLooping": true, "isLocal": true, "life": [0.6, 1], "speed": [25, 45], "size": [3, 5], "gravity": 20, "sprite": "effects/spark",
@@ -50,7 +50,7 @@ SAMPLE(sparks, 0.5f) {
         { "rect": { "size": [10, 10], "position": [0, 200] }, "components": { "ParticleSystem": { "sprites": ["effects/spark", "effects/coin"], )" + burst + R"( }, "UParticle": { "scale": 10 } } } ] })", &page);
 }
 
-// A light that a clip lets wander over a picture and its label.
+// A shine that an animation clip moves over an image and a text.
 SAMPLE(shine, 0.7f) {
     engine::Object& page = samples::MakeInterface();
     const std::string clip = R"("MeshRenderer": {}, "UMatAnimator": {}, "ClipPlayer": { "clips": [{ "name": "shine", "clip": "ui/shine" }], "startClip": "shine" })";

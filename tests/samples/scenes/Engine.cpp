@@ -1,4 +1,4 @@
-// What the engine draws and moves.
+// What the engine itself draws and moves, without the UI framework.
 #include <cmath>
 
 #include "engine/physics/Body.h"

@@ -1,4 +1,4 @@
-// The home with everything open, and the start of levels. One feature is new.
+// The home of a player for whom all features are unlocked, the last one just now; and the popups that start levels.
 #include "Sample.h"
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
@@ -26,7 +26,7 @@ SAMPLE(home_full, 1.5f) {
     engine::LoadScene("MenuScene");
 }
 
-/// The popup of a level, with everything that can be taken along.
+/// The popup that starts a level of the main line.
 SAMPLE(level_start, 0.8f) {
     Tb::LoadAll();
     ArchiveUtil::SetMaxLevel(1, 3);

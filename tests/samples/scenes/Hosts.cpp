@@ -1,4 +1,4 @@
-// Widgets that show others: scrolled, arranged, turned.
+// Widgets that scroll, arrange or turn their content.
 #include <fmt/core.h>
 
 #include <cmath>
@@ -39,7 +39,7 @@ std::string HostCard(Vector2 size, std::string_view sprite, const std::string& t
                        size.x, size.y, FILL, sprite, FILL, title, color);
 }
 
-/// Returns the template of a scrolling view. `content` describes what it scrolls, which is a template of its own inside the host.
+/// Returns the JSON text of a widget that scrolls. `content`: the JSON of what it scrolls.
 std::string Host(Vector2 place, Vector2 size, const std::string& settings, const std::string& content) {
     return fmt::format(R"({{ "rect": {{ "position": [{}, {}], "size": [{}, {}] }}, "components": {{ "UScrollRect": {{ "rawContent": {{ "inside": "Source" }}, {} }} }},
         "children": [ {{ "name": "Source", {} }} ] }})", place.x, place.y, size.x, size.y, settings, content);
@@ -51,7 +51,7 @@ UScrollRect& Open(const std::string& host) {
     return opened;
 }
 
-/// A list with a row inside that scrolls sideways, cards that turn as pages, and a board to zoom.
+/// A list with a row that scrolls sideways, cards that scroll by whole pages, and a board that can be zoomed.
 SAMPLE(scrolling, 0.3f) {
     samples::MakeInterface();
     const std::string row = Host({}, {880, 150}, R"("maskTool": { "maskType": "Rect", "rectSoftness": [30, 0] }, "scrollTool": { "scrollType": "Horizontal", "dragBubble": true, "hVisibility": "Hidden", "maxVelocity": 6000 })",
@@ -83,7 +83,7 @@ std::string Arranged(Vector2 place, Vector2 size, const std::string& settings, i
                        Times(count, [&](int i) { return HostCard(sizeOf(i), fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)); }));
 }
 
-/// A row, a column from below, a grid that wraps by itself, and a strip whose items shrink and pile up towards its ends.
+/// A row, a column that starts at the bottom, a grid that wraps where a row is full, and a row whose items shrink and overlap towards its ends.
 SAMPLE(layouts, 0.2f) {
     samples::MakeInterface();
     Object& root = UWidget::RootCanvas()->GetObject();
@@ -99,7 +99,7 @@ SAMPLE(layouts, 0.2f) {
         "alpha": { "keys": [ { "time": 0, "value": 0.3 }, { "time": 0.5, "value": 1 }, { "time": 1, "value": 0.3 } ] } } })", 9, same), &root);
 }
 
-/// A wheel of prizes that rests on its eighths, and a dial at the end of its range.
+/// A wheel that always stops at a multiple of 45 degrees, and a dial with a limited range, at its end.
 SAMPLE(turning, 0.1f) {
     samples::MakeInterface();
     Object& root = UWidget::RootCanvas()->GetObject();

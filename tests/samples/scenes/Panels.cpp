@@ -1,4 +1,4 @@
-// The game's own panels, each as it opens.
+// The game's panels, as they look after they have opened.
 #include "Sample.h"
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
@@ -73,7 +73,7 @@ SAMPLE(calendar, 0.6f) {
     OpenPanel(GUIConst::SIGNIN_PANEL, std::make_shared<SigninInfo>(SigninMode::ActivitySignin));
 }
 
-/// The third day of a player who has won three levels and claimed the first task of each list.
+/// Sets the player record to that of a player on his third day, who has won three levels and claimed one task of each list.
 void PlayThreeDays() {
     Tb::LoadAll();
     ArchiveUtil::PlayerData() = {};
@@ -104,7 +104,7 @@ SAMPLE(daily_tasks, 0.6f) {
 SAMPLE(offline_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_PANEL); }
 SAMPLE(quick_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_FAST_PANEL); }
 
-/// Gives the player five chips, and wears two of them.
+/// Gives the player five chips, and puts two of them into slots.
 void CollectChips() {
     Tb::LoadAll();
     for (int chip : {1001, 1002, 1004, 1004, 1006, 1008}) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
@@ -138,7 +138,7 @@ SAMPLE(chips, 0.6f) {
 void HaveSkill(CharacterSkill skill) {
     if (!ArchiveUtil::Skill().CheckSkill(skill)) ArchiveUtil::Skill().UnlockSkill(skill);
 }
-/// The photograph is taken halfway through the effects of the ice skill.
+/// The picture is taken in the middle of the ice skill's effects.
 SAMPLE(looks, 2.9f) {
     CollectChips();
     HaveSkill(CharacterSkill::ElementIce);
@@ -164,7 +164,7 @@ void Click(Lumora::UButton& button) {
     button.onClick.Invoke(&button, tap);
 }
 
-/// Gives the player enough to train some levels of both tracks, and a few buffs of the collection.
+/// Gives the player some buffs for his collection, and enough coins and gems for some levels of his abilities.
 void Train() {
     Tb::LoadAll();
     for (int buff : {101, 102, 201, 203, 211, 241, 204}) ArchiveUtil::UnlockBuff(buff);
@@ -172,7 +172,7 @@ void Train() {
     ItemUtil::Get(ItemType::Coin, 12400);
     ItemUtil::Get(ItemType::Diamond, 10);
 }
-/// Opens the training, and trains three levels of the first track.
+/// Opens the panel of the abilities, and raises the training by three levels.
 TalentPanel& OpenAbilities() {
     Train();
     OpenPanel(GUIConst::TALENT_PANEL);
@@ -237,7 +237,7 @@ std::shared_ptr<RewardInfo> Rewards() {
 }
 SAMPLE(reward, 1.5f) {
     OpenPanel(GUIConst::REWARD_PANEL, Rewards());
-    UIManager::Instance()->After(1, [] {  // opens the bubble of the last reward
+    UIManager::Instance()->After(1, [] {  // opens the tooltip of the last reward
         UIManager::Instance()->GetUIIns(GUIConst::REWARD_PANEL)->GetObject().GetAllInChildren<RewardItem>().back()->Button().Tooltip().Open();
     });
 }
@@ -265,7 +265,7 @@ SAMPLE(map_start, 0.6f) {
     OpenPanel(GUIConst::CHOOSE_PANEL);
 }
 
-/// From the level that was just won Tovik walks to the last one.
+/// The character walks from the level that was just won to the next one.
 SAMPLE(map_walk, 1.1f) {
     Tb::LoadAll();
     ArchiveUtil::SetMaxLevel(3, 3);

@@ -1,4 +1,4 @@
-// Screens put together of pictures, texts and their effects alone.
+// A panel that consists only of images, texts and their effects.
 #include <fmt/core.h>
 
 #include "Sample.h"
@@ -21,18 +21,18 @@ Object& Picture(Object& parent, Vector2 place, Vector2 size, std::string_view sp
 
 constexpr const char* SLICED = R"(, "drawType": "Sliced")";
 
-/// Adds a box with corners as round as possible. With an `edge` that is wider than a pixel it glows.
+/// Adds a box with fully rounded ends. `edge`: width of its soft edge in pixels; a wide one looks like a glow.
 Object& Pill(Object& parent, Vector2 place, Vector2 size, std::string_view color, float edge = 1) {
     return Add(parent, place, size, fmt::format(R"("UImage": {{ "color": "{}" }}, "URound": {{ "autoRound": true, "fallOffDistance": {} }})", color, edge));
 }
 
-/// Adds the light reflex of shiny things. `corner` is their upper left corner.
+/// Adds a light reflex to something shiny. `corner`: its upper left corner.
 void AddMark(Object& parent, Vector2 corner) {
     Pill(parent, corner + Vector2(52, -22), {56, 8}, "#FFFFFFBF");
     Pill(parent, corner + Vector2(102, -22), {8, 8}, "#FFFFFFBF");
 }
 
-/// Adds a text. `edge` is the colour of its outline, a dark hue of the ground that it stands on; without one there is no outline.
+/// Adds a text. `edge`: colour of its outline; empty: no outline.
 void Write(Object& parent, Vector2 place, int size, std::string_view text, std::string_view color, std::string_view edge = "", std::string_view font = "display") {
     std::string look = fmt::format(R"("UText": {{ "text": "{}", "color": "{}", "richTextThemeName": "cream", "fontData": {{ "font": "{}", "fontSize": {},
         "alignment": "MiddleCenter", "horizontalOverflow": "Overflow", "verticalOverflow": "Overflow" }} }})", text, color, font, size);

@@ -1,4 +1,4 @@
-// The publisher's kits by hand, button by button: accounts and sharing, the crash reporter, the push service.
+// Pages with a button for each function of the publisher's kits: accounts and sharing, the crash reporter, the push service.
 #include <fmt/core.h>
 
 #include <cstdlib>
@@ -32,7 +32,7 @@ namespace {
 
 constexpr float SCREEN_WIDTH = 1080, SCREEN_HEIGHT = 1920, WIDTH = SCREEN_WIDTH / 3.5f, HEIGHT = WIDTH / 3, MARGIN = 10;
 
-/// A page with one button below the other, in the order given. Escape and Home end the app.
+/// A page with a column of buttons. The keys Escape and Home end the app.
 class DemoPage : public engine::Component {
 public:
     void OnFrame() override {
@@ -52,7 +52,7 @@ protected:
             button.onClick.AddListener([press = buttons[i].second](auto&&...) { press(); });
         }
     }
-    /// Copies a template of `ui/` to `parent`. `place` is its upper left corner, from the upper left corner of `parent`.
+    /// Copies a template of `ui/` to `parent`. `place`: position of its upper left corner, from the upper left corner of `parent`.
     template <class T>
     static T& Put(const char* name, engine::Object& parent, engine::Vector2 place, engine::Vector2 size) {
         T& widget = *engine::Copy(*engine::Load<engine::Template>(std::string("ui/") + name), &parent).Get<T>();
@@ -70,7 +70,7 @@ protected:
     }
 };
 
-/// The account kit. The message log shows the kit's answers, the newest line first.
+/// The page of the account kit. Beside the buttons it shows the kit's answers, the latest one at the top.
 class DEMO final : public DemoPage, public engine::MessageReceiver {
 public:
     void OnCreated() override {
@@ -128,7 +128,7 @@ private:
         sdk_.exit();
         engine::App::Quit();
     }
-    /// A box for JSON at the right edge, and the button that sends it.
+    /// Shows a field for a JSON text at the right edge, with a button that sends it to the kit.
     void ShowInput() {
         if (box_) return;
         engine::Vector2 size{SCREEN_WIDTH * 2 / 3, SCREEN_HEIGHT * 4 / 5};
@@ -149,7 +149,7 @@ private:
     engine::Ref<engine::Object> box_;
 };
 
-/// The crash reporter.
+/// The page of the crash reporter.
 class SnagwardTest final : public DemoPage {
 public:
     void OnCreated() override {
@@ -186,7 +186,7 @@ private:
     CrashHandler& reporter_ = CrashHandler::GetInstance();
 };
 
-/// The push service.
+/// The page of the push service.
 class BeacoraDemo final : public DemoPage {
 public:
     void OnCreated() override {
@@ -236,7 +236,7 @@ void Show(const char* object) {
     engine::MakeObject(object).Add<Page>();
 }
 
-/// What the kits show over the game.
+/// An advert, which the kit shows over the game.
 SAMPLE(advert, 1.5f) {
     InstallPublisher();
     SdkQz3::inst().kqExtendFunc(R"({"methodId": "showAd", "goodsId": "1", "goodsCount": 1})");

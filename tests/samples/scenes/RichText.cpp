@@ -1,4 +1,4 @@
-// Texts of the interface: markup, icons, lines and links, columns, and letters that move.
+// What texts of the UI can do: markup, icons, lines, links, columns and alignment. Below, all text styles of the game.
 #include "Sample.h"
 
 namespace {
@@ -25,7 +25,7 @@ SAMPLE(richtext, 0.2f) {
           R"(, "UDoubleSideAlign": {})");
     Place(page, {0, -220}, {940, 60}, "Letters apart, #uwith their line#u", "", R"(, "UKerning": { "tracking": 200 })");
     float y = -290;
-    // Every text style as it is. Some are white or pale, so that the sentences get a dark ground.
+    // All text styles. "sentence" and "small" are pale, so they get a dark background.
     Make(R"({ "rect": { "position": [0, -835], "size": [1000, 90] }, "components": { "USimpleRect": { "color": "#2A3998" } } })", &page);
     for (auto [style, height] : {std::pair("name", 130), {"result", 90}, {"title", 76}, {"main_button", 66}, {"button", 52}, {"heading", 48}, {"label", 44}, {"sentence", 44}, {"small", 40}}) {
         y -= static_cast<float>(height) / 2;

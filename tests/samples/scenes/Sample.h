@@ -1,8 +1,8 @@
-// Tiny scenes, one for each behaviour. Each file of this folder registers its own:
+// Small scenes that show one behaviour each, for the program `samples` and for scripts of `drive`. Each .cpp file of this folder registers scenes:
 //
 //     SAMPLE(text, 0.1f) { Make(R"({ "components": { ... } })"); }
 //
-// The number is for how many seconds it runs before it is photographed.
+// "text" is the name of the scene. Its picture is taken after 0.1 seconds.
 #pragma once
 
 #include <string>
@@ -21,23 +21,23 @@ struct Sample {
 };
 
 bool Register(Sample sample);
-/// All scenes, sorted by name.
+/// Returns all scenes, sorted by name.
 const std::vector<Sample>& All();
-/// Null when there is none of this name.
+/// Returns the scene with this name, or null if there is none.
 const Sample* Find(std::string_view name);
 
-/// Makes the scene, with a main camera that sees 15.2 units from top to bottom.
+/// Builds the scene, with a main camera whose view is 15.2 units high.
 void Open(const Sample& sample);
-/// Frees the scene's templates and textures. Call it before the engine ends.
+/// Frees the scene's templates and textures. Call it before you destroy the engine.
 void Close();
 
-/// Makes an object from the text of a template, below `parent` or, if that is null, in the scene.
+/// Creates an object from the JSON text of a template, as a child of `parent`. Without `parent` it is a root object of the scene.
 engine::Object& Make(const std::string& templateText, engine::Object* parent = nullptr);
-/// Makes a texture that lives until `Close`.
+/// Creates a texture that exists until `Close`.
 engine::Texture& MakeTexture(const engine::Image& image, const engine::TextureOptions& options = {});
-/// Makes a canvas that is never smaller than the design's screen, 1080 x 1920 units.
+/// Creates a canvas of the engine, without the UI framework. It is at least 1080 x 1920 units large.
 engine::Object& MakeCanvas();
-/// Makes the root canvas of the UI framework, 1080 x 1920 units, with everything that its screens need.
+/// Creates the root canvas of the UI framework, 1080 x 1920 units, with all that widgets need. Returns its object.
 engine::Object& MakeInterface();
 
 }  // namespace samples

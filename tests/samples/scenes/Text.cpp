@@ -1,4 +1,4 @@
-// What the text generator does with a text: each in the frame that it was given.
+// What `TextGenerator` does with texts. Each text has a box with the size that the generator was given.
 #include "Sample.h"
 #include "engine/base/Text.h"
 #include "engine/render/Mesh.h"
@@ -23,7 +23,7 @@ TextSettings Settings(Vector2 area, TextAnchor anchor = TextAnchor::UpperLeft, i
     return settings;
 }
 
-/// Shows a text in its frame, around a place. All measures are pixels of the design's screen.
+/// Shows a text and its box. `place`: position of the middle. All lengths are in pixels of a screen of 1080 x 1920.
 void Write(Vector2 place, const std::string& text, const TextSettings& settings) {
     auto& frame = MakeObject("frame").Add<SpriteRenderer>();
     frame.sprite = &Sprite::White();
@@ -51,7 +51,7 @@ SAMPLE(text, 0.1f) {
         Write(place, std::string(NameOf(static_cast<TextAnchor>(anchor))) + "\ngy", Settings({320, 150}, static_cast<TextAnchor>(anchor)));
     }
 
-    // The largest size at which all fits, in ever less room.
+    // The largest font size at which the text fits, in narrower and narrower boxes.
     for (auto [x, width] : {std::pair(-335, 330), {-10, 280}, {250, 200}, {435, 130}}) {
         TextSettings settings = Settings({static_cast<float>(width), 150}, TextAnchor::MiddleCenter);
         settings.bestFit = true;

@@ -1,4 +1,4 @@
-// How widgets show, take touches and follow pages.
+// Basics of widgets: visibility, touches, states and callbacks.
 #include <fmt/core.h>
 
 #include "Sample.h"
@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char *CREAM = "#FFF4DF", *GOLD = "#FFC531", *BLUE = "#4FB4FF", *CORAL = "#FF6F59", *GREEN = "#58D67C", *GREY = "#9AA6C9";
 
-/// Returns the template of a coloured rectangle. `place` is its middle, from the middle of its parent.
+/// Returns the JSON text of a coloured rectangle. `place`: position of its middle, from the middle of its parent.
 std::string Box(Vector2 place, Vector2 size, std::string_view color, std::string_view more = "", std::string_view inside = "") {
     return fmt::format(R"({{ "name": "Box", "layer": "UI", "rect": {{ "position": [{}, {}], "size": [{}, {}] }}, "components": {{ "USimpleRect": {{ "color": "{}"{} }} }}, "children": [{}] }})",
                        place.x, place.y, size.x, size.y, color, more, inside);
@@ -36,7 +36,7 @@ void Write(Object& parent, Vector2 place, std::string_view text, int size = 30, 
                      place.x, place.y, area.x, area.y, text, CREAM, size), &parent);
 }
 
-/// Returns what a touch at a place of the canvas would hit, or null.
+/// Returns the object that a touch at this position of the canvas would hit, or null.
 const Object* HitAt(Vector2 place) {
     PointerEvent pointer;
     pointer.position = place + Vector2{540, 960};
@@ -44,8 +44,8 @@ const Object* HitAt(Vector2 place) {
     return hits.empty() ? nullptr : hits[0].object.Get();
 }
 
-/// The five visibilities, and opacity that is handed down. Each parent has a drawn child and, below it, one for touches: its mark is green
-/// where a touch would reach it.
+/// The five kinds of visibility, and opacity, which multiplies with that of the parent. Each parent has two children. The mark on the lower one is
+/// green if a touch there hits something.
 SAMPLE(widgets, 0.2f) {
     Object& root = MakeInterface();
     const char* const looks[] = {R"(, "visibility": "Visible")", R"(, "visibility": "Collapsed")", R"(, "visibility": "Hidden")",
@@ -61,7 +61,7 @@ SAMPLE(widgets, 0.2f) {
     }
 }
 
-/// Taps in a grid over the shapes of ray boxes; each dot has the colour of what it hit.
+/// A grid of touches over the shapes that a `URayBox` can have. The colour of each dot shows which one was hit.
 SAMPLE(hits, 0.2f) {
     Object& root = MakeInterface();
     const char* const colors[] = {BLUE, GOLD, CORAL, GREEN};
@@ -76,7 +76,7 @@ SAMPLE(hits, 0.2f) {
     std::vector<std::string> dots;
     for (int x = -490; x <= 490; x += 20)
         for (int y = -540; y <= 540; y += 20) {
-            if (std::abs(std::abs(y) - 350) > 190) continue;  // around the shapes
+            if (std::abs(std::abs(y) - 350) > 190) continue;  // only around the shapes
             Vector2 place{static_cast<float>(x), static_cast<float>(y)};
             const Object* hit = HitAt(place);
             dots.push_back(Box(place, hit ? Vector2(12, 12) : Vector2(5, 5), hit ? colors[std::atoi(hit->Name().c_str())] : GREY));
@@ -84,7 +84,7 @@ SAMPLE(hits, 0.2f) {
     for (const std::string& dot : dots) Make(dot, &root);
 }
 
-/// A panel whose boxes have two looks. One tap turns the page, a tap on the cross lets the panel fade and go.
+/// Opens a panel with three boxes, each with two states. A tap on the panel changes the state; a tap on its red button closes it.
 UComponent& OpenPanel(Object& root, Vector2 place, float seconds) {
     auto box = [&](const char* color, const std::string& values, std::string_view more = "") {
         return fmt::format(R"({{ "layer": "UI", "rect": {{ "size": [140, 140] }}, "components": {{ "USimpleRect": {{ "color": "{}", "attrCtrls": [{}] }} }} {} }})", color, values, more);
@@ -120,7 +120,7 @@ AT_START = RegisterProbe("panels", [] {
     return std::to_string(count);
 });
 
-/// Three panels: before a change of the page, halfway through it, and after it.
+/// Three panels: before a change of the state, in the middle of it, and after it.
 SAMPLE(pages, 0.5f) {
     Object& root = MakeInterface();
     UWidget::onPlaySound = [](const std::string& sound) { Sounds::Play(sound); };
@@ -129,7 +129,7 @@ SAMPLE(pages, 0.5f) {
     OpenPanel(root, {0, -600}, 0.4f).TryChangePage("look", 1, true);
 }
 
-/// Each bindable method on a button of its own. In the picture all have just been pressed.
+/// A button for each method that templates can bind to clicks. In the picture, all of them have just been pressed.
 SAMPLE(events, 0.12f) {
     static AnimationClip spin;
     spin.length = 1;
@@ -151,7 +151,7 @@ SAMPLE(events, 0.12f) {
         {"ShakeScale", "0.5|0.5|30|90|", ""}, {"ChangePageByIndex", "look|1|", ":UButton"}, {"ChangePageNext", "look|", ":UButton"},
         {"PlayStartOffsetAnim", "0|0|0|", "Dots:ULayoutBox"}, {"PlayEndOffsetAnim", "0|0|0|", "Dots:ULayoutBox"}, {"PlayBaseOffsetAnim", "0|1|0|", "Dots:ULayoutBox"},
     };
-    // Three dots that come, go or change one after the other.
+    // Three dots that appear, disappear or change their size one after the other.
     const std::string dot = Box({}, {24, 24}, GOLD, R"(, "visibility": "Visible")");
     const std::string dots = fmt::format(R"(, {{ "name": "Dots", "layer": "UI", "rect": {{ "position": [0, -30], "size": [112, 24] }}, "components": {{ "ULayoutBox": {{
         "layoutTool": {{ "layoutType": "Horizontal", "colSpacing": 20 }}, "offsetTool": {{ "enabledOffset": true, "enabledScale": true, "playAutomatically": false,
@@ -185,8 +185,8 @@ SAMPLE(events, 0.12f) {
     }
 }
 
-/// A button that the guide points at, in the mode that only lets this button be pressed. Each press goes on to the next look: any tap goes
-/// on, a weak hint, emphasis, a blurred screen.
+/// An introduction that points at a button, and lets the player press only this one. Each press shows another mode: a tap anywhere continues, a weak
+/// hint, emphasis, a blurred background.
 SAMPLE(guide, 1) {
     Object& root = MakeInterface();
     GuideMgr::Init(UWidget::RootCanvas(), Defines::SortingOrderTop);

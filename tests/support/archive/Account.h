@@ -1,4 +1,4 @@
-// A player with an account at the publisher's, instead of the real login. He is logged in from the start, unless `hasLogin` is false.
+// Stands in for the publisher's login, for tests: the player has an account, and is logged in from the start unless `hasLogin` is false.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Opens all features of the game for a player, without their introductions.
+// Unlocks features of the game for the player, so that a test needn't win the battles after which they open.
 #pragma once
 
 #include "archive/ArchiveUtil.h"
@@ -6,7 +6,8 @@
 
 namespace test {
 
-/// `closed` stays closed, for tests in which it is to open.
+/// Unlocks all tabs, modes, activities and features of the character, without their introductions. `closed`: a tab, mode or feature that stays
+/// locked.
 inline void OpenFeatures(Vantorel::ExternalSystem closed = Vantorel::ExternalSystem::None) {
     using namespace Vantorel;
     for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()})

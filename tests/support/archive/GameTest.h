@@ -1,5 +1,5 @@
-// The base of tests of the game: an engine, freshly read tables, a new player and an empty data folder. It is Monday, 5 January 2026, 08:00
-// UTC.
+// The base of tests of the game's rules: an engine, the game's tables, a new player and an empty data folder. Each test starts on Monday, 5 January
+// 2026, at 08:00 UTC.
 #pragma once
 
 #include "archive/ArchiveUtil.h"
@@ -16,9 +16,9 @@ protected:
     explicit GameTest(const engine::EngineSettings& settings = Settings());
     ~GameTest() override;
 
-    /// Sets the trusted clock and the device's clock, in seconds since 1970.
+    /// Sets the trusted clock and the device's clock. `utc`: seconds since 1970.
     void SetTime(int utc);
-    /// Resets everything in memory but keeps the files, as if the app had been started again.
+    /// Forgets all state in memory, but keeps the files, as if the player had closed the app and started it again.
     void Restart();
 };
 

@@ -1,5 +1,5 @@
-// Stands in for the publisher's kit in Java, and records each call as a text: "setParam(project, qv7ro)". Numbers show their type, as in
-// "setOnceUnixtime(id, 5L)".
+// Stands in for an object of the publisher's kit in Java, and records each call as a text, such as "setParam(project, qv7ro)". 64-bit integers end
+// in "L" and floating-point numbers in "D": "setOnceUnixtime(id, 5L)".
 #pragma once
 
 #include <fmt/core.h>
@@ -16,10 +16,10 @@ namespace test {
 
 class JavaRecorder : public engine::JavaObject {
 public:
-    /// `calls` gets a line for each call. The recorders of several classes can share it.
+    /// `calls`: list to which the recorder adds the text of each call. Several recorders can share it.
     explicit JavaRecorder(std::vector<std::string>& calls) : calls_(calls) {}
 
-    /// What calls return, by the method's name or by the whole call: "getPropStr(UDID)".
+    /// Return values of calls. A key is the text of a call, such as "getPropStr(UDID)", or only a method's name. Other calls return null.
     std::map<std::string, engine::JavaValue, std::less<>> results;
 
     static std::string Text(const engine::JavaValue& value) {

@@ -1,5 +1,5 @@
-// Runs the game's real server program for a test, on an address of its own and with an empty folder. The server ends with the test, even if the
-// test is killed.
+// Runs the game's real server program for a test, at a loopback address of its own and with an empty folder. The server ends with the test program,
+// even if that is killed.
 #pragma once
 
 #include <sys/types.h>
@@ -11,7 +11,7 @@
 
 namespace test {
 
-/// Ports of the server. The game's common requests can go to any of the 40 ports from `COMMON` on.
+/// Ports of the server, one for each group of services. `COMMON` is the first of 40 equal ports.
 inline constexpr int COMMON = 52000, FILES = 52900, RANK = 52910, GRANTS = 52940;
 
 class LocalServer {
@@ -21,27 +21,27 @@ public:
     LocalServer(const LocalServer&) = delete;
 
     void Start();
-    /// Ends the server at once, whatever it is doing. The next `Start` uses the same folder, with everything that was stored.
+    /// Kills the server, whatever it is doing. What it has stored is kept for the next `Start`.
     void Kill();
-    /// Orders what goes wrong with the next answers for a path: one line of JSON, see tools/server/Faults.h.
+    /// Makes the server's next answers for a path go wrong. `fault`: one line of JSON, see tools/server/Faults.h.
     void Order(const std::string& fault);
 
     const std::string& Address() const { return address_; }
     std::string Url(int port, std::string_view path, std::string_view scheme = "http") const;
-    /// Writes a file that can be downloaded from `FILES`.
+    /// Writes a file that clients can download from the server, at the port `FILES`.
     void Offer(const std::string& name, std::string_view content) const;
     const std::string& Folder() const { return folder_; }
     /// Returns all that the server has printed.
     std::string Lines() const;
-    /// Returns how many requests for a path the server has printed.
+    /// Returns how many requests for this path the server has answered.
     int CountOf(std::string_view path) const;
 
-    /// Sends these bytes and returns all that comes back until the connection ends.
+    /// Sends raw bytes to a port of the server, and returns all that it sends until the connection ends.
     std::string Talk(int port, std::string_view bytes) const;
-    /// Sends a POST request and returns the whole answer, including its header.
+    /// Sends a POST request to the server, and returns the whole answer, including its header.
     std::string Post(int port, std::string_view path, std::string_view body, std::string_view type = "application/json") const;
 
-    /// Runs frames at the pace of real time until the condition holds. Returns false if that takes longer than `seconds`.
+    /// Runs frames in real time until the condition holds. Returns false if that takes longer than `seconds`.
     [[nodiscard]] static bool Until(const std::function<bool()>& condition, double seconds = 10);
 
 private:

@@ -25,7 +25,7 @@ using enum ItemType;
 
 namespace {
 
-/// Counts what happens in a usual battle. These numbers, and those of `CoinsOfToys`, come from playtest.
+/// Raises the event counters as an average battle does. These numbers, and those of `CoinsOfToys`, were measured with `playtest`.
 void CountBattle(const LevelNumber& won) {
     constexpr std::pair<const char*, float> HAPPENS[] = {
         {"KillBrick_All", 110}, {"Combo", 3000}, {"TriggerElement_Fire", 50}, {"TriggerElement_Ice", 50}, {"TriggerElement_Thunder", 40}};
@@ -64,7 +64,7 @@ bool Train(UpgrageType track) {
     return true;
 }
 
-/// Unlocks a node of the board. Returns false if there is none that the player can pay.
+/// Unlocks a node of the circuit board. Returns false if there is none that the player can pay for.
 bool Light() {
     const auto& nodes = Tb::Inst().CircuitBoardTb.DataList();
     auto node = std::ranges::find_if(nodes, [](const auto& each) {

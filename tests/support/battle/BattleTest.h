@@ -1,4 +1,4 @@
-// A battle without panels: the real scene and rules, an empty field, and the player's turn to shoot.
+// The base of tests of the battle: the real scene and rules, but no panels. Each test starts with an empty field, when the player can shoot.
 #pragma once
 
 #include "battle/BallManager.h"
@@ -29,22 +29,23 @@ protected:
     Vantorel::SubLevel::SubLevelLayoutConfig& Layout() { return Vantorel::LevelManager::Instance()->SubLevelConfig(); }
     Vantorel::StateName State() { return Vantorel::StateMachine::Instance()->CurrentState(); }
 
-    /// Puts a brick on the field at once, with exactly these hit points.
+    /// Puts a brick on the field, with exactly these hit points. Throws if there is no room.
     Vantorel::BaseBrick& Put(Vantorel::BrickType type, int row, int col, float hp = 10);
     Vantorel::BaseBrick& Put(Vantorel::BrickInfo info);
     template <class T>
     T& PutAs(Vantorel::BrickType type, int row, int col, float hp = 10) {
         return static_cast<T&>(Put(type, row, col, hp));
     }
-    /// Returns a hit like that of a plain ball from below. No ball takes part.
+    /// Returns a hit of the brick as by a plain ball from below, but without a ball.
     Vantorel::HitContext Hit(Vantorel::BaseBrick& brick, Vantorel::DamageType type = Vantorel::DamageType::BallHit);
 
-    /// Shoots with this many balls. 0 degrees is straight up, and positive angles are to the right.
+    /// Shoots with this many balls. `angle`: in degrees; 0 is straight up, positive angles are to the right.
     void Shoot(int balls, float angle = 0);
-    /// Run frames until the turn is in this state, or the condition holds. Fail if that takes longer than `seconds`.
+    /// Runs frames until the turn is in this state. The test fails if that takes longer than `seconds`.
     void Until(Vantorel::StateName state, float seconds = 60);
+    /// Runs frames until the condition holds. The test fails if that takes longer than `seconds`.
     void UntilTrue(const std::function<bool()>& condition, float seconds = 60);
-    /// Runs the settlement that follows a shot, without a shot.
+    /// Runs the settlement (all that happens between two shots), without a shot before it.
     void SettleOnce();
 };
 

@@ -1,10 +1,10 @@
-// The base of all tests: an engine without a renderer, whose clock moves only by `Step`.
+// The base of most tests: an engine without a window, whose clock moves only when the test calls `Step` or `Run`.
 //
-// A test fails on every warning or error in the log that it did not announce with `ExpectLog`.
+// A test fails on every warning or error in the log, unless it has announced it with `ExpectLog`.
 //
-// Each test begins on a Monday at 08:00 UTC, with the same random numbers and the screen for which the game is designed. These and the rest of
-// the game's surroundings can be changed directly: `Screen`, `Clock` (date and time zone), `GameRandom`, `Input`, `SetFileText`; `Engine` has
-// focus and pause.
+// Each test starts on a Monday at 08:00 UTC, with the same random numbers and the screen for which the game is designed. Tests can change these and
+// the rest of the game's surroundings: `Screen`, `Clock` (date and time zone), `GameRandom`, `Input`, `SetFileText` (content), `Engine` (focus and
+// pause).
 #pragma once
 
 #include <gtest/gtest.h>
@@ -32,18 +32,19 @@ protected:
     /// Runs frames of 1/60 s until `seconds` have passed.
     void Run(float seconds);
 
-    /// The next frame sees the touch.
+    /// Adds a touch for the next frame. `place`: in pixels of the screen.
     void Touch(engine::TouchPhase phase, engine::Vector2 place, int finger = 0) { engine::Input::FeedTouch(finger, phase, place); }
 
-    /// Creates an object from a template that is written in a few lines.
+    /// Creates an object from the JSON text of a template.
     engine::Object& Make(const std::string& templateText, engine::Object* parent = nullptr);
-    /// Expects a warning or error whose text contains `part`: the test fails if it doesn't come. An empty text allows all warnings and errors.
+    /// Expects one warning or error in the log that contains `part`. The test fails if it doesn't come. An empty `part` allows all warnings and
+    /// errors.
     void ExpectLog(std::string part);
-    /// Warnings and errors so far, expected ones included.
+    /// Returns the number of warnings and errors in the log so far, including expected ones.
     int ProblemCount() const { return problems_; }
 
     engine::Engine& TheEngine() { return *engine_; }
-    /// Ends the engine before the test does.
+    /// Destroys the engine with all objects, for tests that check or free something afterwards.
     void EndEngine();
 
     static engine::EngineSettings Settings();

@@ -1,5 +1,5 @@
-// Adds the game's fonts, for tests that bring their own content: "display" and "text", which fall back to one another and to "zh-Hans" and
-// "ja".
+// Adds the game's fonts for tests whose content has none: "display" and "text". If one of them lacks a letter, the other one has it, or the fonts for
+// Greek and Cyrillic, Chinese and Japanese.
 #pragma once
 
 namespace test {

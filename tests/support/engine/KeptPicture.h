@@ -1,4 +1,4 @@
-// Compares what is drawn with pictures that are kept in the repository.
+// Compares a picture that was drawn with one that is kept in the repository.
 #pragma once
 
 #include <filesystem>
@@ -7,8 +7,9 @@
 
 namespace test {
 
-/// Returns what is wrong, or an empty text if the picture matches. It matches if at most `largestShare` of its pixels differ by more than 8 (of
-/// 255) in any channel. If it doesn't, writes the new picture into `folder`, and one of the differences unless the size is wrong.
+/// Returns an empty text if the picture matches the file `kept`, or else what is wrong. It matches if at most `largestShare` (0 to 1) of its pixels
+/// differ by more than 8 (of 255) in red, green or blue. If it doesn't match, saves the new picture in `folder`, and also a picture of the
+/// differences if both pictures have the same size.
 std::string CompareWithKept(const engine::Image& image, const std::filesystem::path& kept, const std::filesystem::path& folder,
                             float largestShare = 0.002f);
 

@@ -1,4 +1,4 @@
-// Makes a sound of layers: each is a tone or noise that rises, stays and falls.
+// Synthesises a sound from layers. Each layer is a tone or noise that fades in, holds its volume and fades out.
 #pragma once
 
 #include <vector>
@@ -22,16 +22,16 @@ struct Partial {
 
 struct Layer {
     Wave wave = Wave::Sine;
-    float from = 440, to = 0;       ///< Hz at the start and at the end; if `to` is 0, the tone stays the same
-    std::vector<Partial> partials;  ///< multiples of the tone that sound with it; higher ones fade sooner, as when something is struck
+    float from = 440, to = 0;       ///< frequency at the start and at the end, in Hz; if `to` is 0, it doesn't change
+    std::vector<Partial> partials;  ///< fundamental (ratio 1) and overtones, which fade early; empty: only the fundamental
     float volume = 1;
     float start = 0, attack = 0.002f, hold = 0, decay = 0.1f;  ///< seconds
-    float vibrato = 0, vibratoRate = 6;                        ///< depth as a share of the tone's frequency; Hz
-    float lowPass = 0, highPass = 0;                           ///< Hz; 0 for no filter
+    float vibrato = 0, vibratoRate = 6;                        ///< depth as a fraction of the frequency; rate in Hz
+    float lowPass = 0, highPass = 0;                           ///< cutoff frequencies in Hz; 0: no filter
     FIELDS(wave, from, to, partials, volume, start, attack, hold, decay, vibrato, vibratoRate, lowPass, highPass)
 };
 
-/// `pitch` is a factor of all frequencies: with 2 the sound is an octave higher than written.
+/// Returns the mono samples of a sound. `pitch` multiplies the frequencies of its tones: with 2 they are an octave higher than written.
 Samples Synthesise(const std::vector<Layer>& layers, float pitch = 1);
 
 }  // namespace baker

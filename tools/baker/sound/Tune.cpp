@@ -11,7 +11,7 @@ namespace baker {
 
 namespace {
 
-constexpr float WEAK_BEAT = 0.85f;  // volume of the other beats, if the first beat of a bar has 1
+constexpr float WEAK_BEAT = 0.85f;  // volume of notes that don't start with the first beat of a bar
 
 [[noreturn]] void Refuse(const std::string& what, const std::string& text) {
     throw std::runtime_error("expected " + what + ", found \"" + text + "\"");
@@ -43,7 +43,7 @@ int ChordTone(const std::string& chord, int step) {
     return root + (step - 1) / 7 * 12 + scale[static_cast<size_t>((step - 1) % 7)];
 }
 
-/// Returns the factor from 440 Hz, for which instruments are written, to this note.
+/// Returns the frequency of a note as a multiple of 440 Hz, the pitch for which instruments are written.
 float Pitch(const std::string& note, const std::string& chord, int octave) {
     if (note == "x") return 1;
     int tone = 0;

@@ -1,4 +1,4 @@
-// A phone's on-screen keyboard, whose text and status a test sets.
+// Stands in for a phone's on-screen keyboard. The test sets its text and status.
 #pragma once
 
 #include "engine/system/TouchKeyboard.h"
@@ -7,7 +7,7 @@ namespace test {
 
 class FakeTouchKeyboard final : public engine::TouchKeyboard {
 public:
-    /// Gives the platform such a keyboard. `last` is the one that was opened last.
+    /// Makes the device open such keyboards from now on. `last` is the one that was opened last.
     static void Install(bool allowsInPlaceEditing) {
         Device().allowsInPlaceEditing = allowsInPlaceEditing;
         Device().open = [](const Options& opened) {

@@ -1,4 +1,4 @@
-// Touches widgets in a test. Each press, move and lift takes a frame. Positions are in units from the widget's middle.
+// Adds functions to a class of tests that touch widgets. Each press, move and lift takes one frame. Positions are in units from the widget's middle.
 //
 //     class UiTest : public WithFingers<EngineTest>
 #pragma once
@@ -12,7 +12,7 @@
 
 namespace test {
 
-/// Returns a position on a widget in screen pixels.
+/// Returns where a point of a widget is on the screen, in pixels. `place`: in units from the widget's middle.
 inline engine::Vector2 PlaceOnScreen(const Lumora::UWidget& widget, engine::Vector2 place = {}) {
     const engine::Rect& rect = widget.GetRectTransform()->GetRect();
     engine::Vector2 middle{rect.x + rect.width / 2, rect.y + rect.height / 2};
@@ -35,7 +35,7 @@ protected:
         Press(widget, place);
         Lift();
     }
-    /// Presses, moves in a few steps, and lifts.
+    /// Presses a finger on the widget at `from`, moves it to `to` in a few frames, and lifts it.
     void Drag(const Lumora::UWidget& widget, engine::Vector2 from, engine::Vector2 to) {
         constexpr int STEPS = 5;
         engine::Vector2 start = PlaceOnScreen(widget, from), end = PlaceOnScreen(widget, to);  // the widget may move with the finger

@@ -1,4 +1,4 @@
-// A loader whose templates arrive when the test calls `Arrive`. It also records which addresses were unloaded.
+// A `ULoader` for tests of slow loading: its templates arrive only when the test calls `Arrive`. It also records which URLs were unloaded.
 #pragma once
 
 #include <map>
@@ -13,14 +13,14 @@ namespace test {
 class LateLoader final : public Lumora::ULoader {
 public:
     std::map<std::string, std::unique_ptr<engine::Template>> templates;
-    std::vector<std::string> unloaded;  ///< addresses, in order
+    std::vector<std::string> unloaded;  ///< URLs in the order of unloading
 
-    /// Makes a template available: a plain widget, whose name is its address.
+    /// Makes a template available at this URL: a plain widget, which has the URL as its name.
     void Offer(const std::string& url) {
         templates[url] = engine::ParseTemplate(
             R"({ "name": ")" + url + R"(", "rect": { "size": [10, 20], "position": [5, 5] }, "components": { "UWidget": {} } })", url);
     }
-    /// Completes all loads that are waiting. Those of unknown addresses fail.
+    /// Completes all waiting loads. Loads of URLs that were not offered fail.
     void Arrive() {
         for (auto& [id, request] : std::exchange(requests_, {})) request();
     }

@@ -1,4 +1,4 @@
-// A game without some of its panels, to test which features open then.
+// Takes panels away from the game, for tests of what happens to features whose panel is missing.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@
 
 namespace test {
 
-/// While this exists, the panels of features are missing, except for those in `screens`.
+/// While an object of this type exists, the game has no panels for its features, except those whose ids are in `screens`.
 class OnlyScreens final : public Vantorel::ScenePanelPort {
 public:
     using ScenePanelPort::ScenePanelPort;

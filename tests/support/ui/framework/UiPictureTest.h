@@ -1,4 +1,4 @@
-// Tests that look at what the interface draws: a root canvas with a unit for each pixel, its middle at 0, 0.
+// The base of tests that look at what the UI draws. One unit of the root canvas is one pixel, and 0, 0 is the middle of the screen.
 #pragma once
 
 #include "support/engine/GraphicsTest.h"
@@ -19,7 +19,7 @@ protected:
     T& MakeWidget(const std::string& templateText, engine::Object* parent = nullptr) {
         return *Make(templateText, parent ? parent : root_).template Get<T>();
     }
-    /// Draws a frame and returns the colour of a pixel, counted from the middle of the screen to the right and up.
+    /// Draws a frame, and returns the colour of the pixel that is `x` to the right of the screen's middle and `y` above it.
     engine::Color::Bytes At(int x, int y = 0);
 
     static constexpr engine::Color::Bytes RED{255, 0, 0, 255}, GREEN{0, 255, 0, 255}, BLUE{0, 0, 255, 255}, WHITE{255, 255, 255, 255},

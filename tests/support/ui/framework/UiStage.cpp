@@ -16,7 +16,7 @@ using Lumora::UWidget;
 
 namespace {
 
-/// Loads assets at once. Their paths serve as addresses.
+/// Loads assets synchronously. A URL is the asset's path.
 class AssetLoader final : public Lumora::ULoader {
     void Load(const std::type_info& type, const std::string&, const std::string& url, OnComplete<Asset> onComplete) override {
         AssetRef<Asset> asset = engine::LoadAsset(type, url);

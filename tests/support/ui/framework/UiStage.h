@@ -1,4 +1,4 @@
-// Sets up what every screen needs, as the game does: configuration, cameras and the root canvas.
+// Sets up what all widgets need, as the game does: the UI framework's configuration, its loader, its camera and the root canvas.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -6,7 +6,7 @@
 
 namespace test {
 
-/// Returns the object of the root canvas. If anything is to be seen behind the interface, create the main camera before.
+/// Creates the UI's camera and root canvas, and returns the canvas's object. If a test shows something behind the UI, create the main camera before.
 engine::Object& SetUpInterface(const engine::AssetRef<Lumora::UIConfig>& config);
 
 }  // namespace test

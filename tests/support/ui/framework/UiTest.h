@@ -1,4 +1,4 @@
-// The base of tests of widgets: an engine with a configuration, cameras and a root canvas of 1080 x 1920 units, one for each pixel.
+// The base of tests of widgets: an engine with the UI framework and its root canvas, which has 1080 x 1920 units, one for each pixel.
 //
 //     UWidget& panel = MakeWidget(R"({ "rect": { "size": [200, 100] }, "components": { "URayBox": { "visibility": "Visible" } } })");
 //     Tap(panel);
@@ -19,7 +19,7 @@ protected:
     engine::Object& Root() { return *root_; }
     Lumora::UIConfig& Config() { return *config_; }
 
-    /// Creates a widget from a template that is written in a few lines. Without a parent it stands below the root canvas.
+    /// Creates a widget from the JSON text of a template. Without `parent`, it becomes a child of the root canvas.
     template <class T = Lumora::UWidget>
     T& MakeWidget(const std::string& templateText, engine::Object* parent = nullptr) {
         return *Make(templateText, parent ? parent : root_).Get<T>();

@@ -1,4 +1,4 @@
-// Tests of home and battle with their real panels, which are opened and touched as in the game:
+// The bases of tests that open and touch the game's real panels, at home or in a battle:
 //
 //     using PlayPanelTest = test::HomeUiTest;
 //     auto& panel = Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(level));
@@ -20,10 +20,10 @@
 
 namespace test {
 
-/// Creates the camera, canvas and panel manager that each scene of the game has.
+/// Creates the UI that each scene of the game has: camera, root canvas and `UIManager`.
 void MakeInterface();
 
-/// Fails if a visible text stays the same when the player changes the language. Afterwards the language is English again.
+/// Changes the language to French and back to English. The test fails if a visible text doesn't change with it.
 void ExpectWordsFollowTheLanguage();
 
 template <class Test>
@@ -33,7 +33,7 @@ protected:
 
     Vantorel::UIManager& Panels() { return *Vantorel::UIManager::Instance(); }
 
-    /// Opens a panel, calls its `Init` and runs its first frame.
+    /// Opens the panel with this id, calls its `Init` with `info`, and runs a frame. Throws if there is no such panel of type `T`.
     template <class T>
     T& Open(std::string_view id, std::shared_ptr<Vantorel::BaseInfo> info = nullptr) {
         auto* panel = dynamic_cast<T*>(Panels().OpenUI(id));
@@ -43,7 +43,8 @@ protected:
         return *panel;
     }
 
-    /// Returns a widget by its panel's id and its path below the panel's root: "PlayPanel/Card/Play".
+    /// Returns the widget at a path such as "PlayPanel/Card/Play": the panel's id, then the names of the objects below its root. Throws if there is
+    /// none.
     template <class T = Lumora::UWidget>
     T& Widget(std::string_view path) {
         size_t slash = path.find('/');
@@ -59,7 +60,7 @@ protected:
     void Tap(std::string_view path) { Tap(Widget(path)); }
 };
 
-/// The home scene as a new player sees it: the home panel and the tabs are open.
+/// The base of tests at home. They start as a new player sees the home: with the panel of the home and the bar of tabs.
 class HomeUiTest : public WithPanels<GameTest> {
 protected:
     HomeUiTest();
