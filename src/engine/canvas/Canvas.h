@@ -71,8 +71,7 @@ public:
     /// Returns all renderers that are drawn together with this canvas, in drawing order, including those with nothing to draw. Also updates
     /// their depths (`CanvasRenderer::AbsoluteDepth`), but builds no batches.
     const std::vector<Ref<CanvasRenderer>>& Order();
-    /// Returns this canvas's index in the drawing order of all canvases. A canvas covers those with a lower index, and an overlay also gets touches
-    /// before them.
+    /// Returns this canvas's index in the drawing order of all canvases. A canvas covers those with a lower index, and gets touches before them.
     int RenderOrder() const;
     int BatchCount() const { return static_cast<int>(batches_.size()); }
     int RebuildCount() const { return rebuilds_; }  ///< how many times the batches were built since the canvas was created

@@ -4,7 +4,8 @@
 //     TweenValue(0, 1, 0.5f, [this](float v) { ... }).SetOwner(this);
 //
 // A tween runs automatically from the call that made it. It first changes the value in the next `Tweens::Advance`, never inside that call.
-// `OnComplete` is called once, at the end, but not if the tween is killed before, or its owner or object destroyed.
+// `OnComplete` is called once, at the end, but not if the tween is killed before, or its owner or object destroyed (except with
+// `CompleteWhenDisabled`).
 #pragma once
 
 #include <functional>
@@ -63,8 +64,8 @@ public:
     Tween& SetOwner(const Handled* owner);
     /// Sets how many times the tween runs; -1 repeats it without end.
     Tween& SetLoops(int count, TweenLoop loop = TweenLoop::Restart);
-    /// Makes the tween jump to its end value and call `OnComplete` when its object is deactivated. That is the owner's object or, without an owner,
-    /// the object that the tween changes.
+    /// Makes the tween jump to its end value and call `OnComplete` when its object is deactivated, also if that happens because the object is
+    /// destroyed. Its object is the owner's or, without an owner, the one that the tween changes.
     Tween& CompleteWhenDisabled();
     Tween& OnUpdate(std::function<void()> callback);
     Tween& OnComplete(std::function<void()> callback);

@@ -1,4 +1,4 @@
-// The game's own music, as it was baked.
+// Reads the game's own music files, as the baker has written them.
 
 #include "engine/media/MusicStream.h"
 
@@ -14,7 +14,7 @@ namespace {
 
 class MusicTest : public test::EngineTest {
 protected:
-    /// Returns the next moments of the music, and lets it go on by as many.
+    /// Returns the next `moments` sample frames of the music, and advances it past them. The music has to be at the start of its ring buffer.
     static std::vector<int16_t> Hear(MusicStream& music, size_t moments) {
         const std::vector<int16_t>& ring = music.Ring()->samples;
         std::vector<int16_t> heard;
@@ -52,7 +52,7 @@ TEST_F(MusicTest, TheEndLeadsToTheStart) {
     ASSERT_TRUE(music);
     std::vector<int16_t> start = Hear(*music, MusicStream::AHEAD);
     size_t left = music->SampleFrames() - MusicStream::AHEAD;
-    // To the next begin of the ring, when the piece has already started again.
+    // Goes on to the next start of the ring buffer after the piece has begun again.
     music->Advance(left + MusicStream::AHEAD - music->SampleFrames() % MusicStream::AHEAD);
     std::vector<int16_t> again = Hear(*music, MusicStream::AHEAD);
     size_t into = 2 * (MusicStream::AHEAD - music->SampleFrames() % MusicStream::AHEAD);

@@ -72,7 +72,7 @@ TEST_F(RenderTest, SlicedSpritesKeepTheirBorder) {
             pixel[isEdge ? 0 : 1] = 255;
             pixel[3] = 255;
         }
-    image.At(0, 0)[2] = 255;  // upper left
+    image.At(0, 0)[2] = 255;  // marks the upper left corner
     Texture texture(image, {.isSmooth = false});
     Sprite sprite(&texture, {"frame", 0, {0, 0, 4, 4}, {}, {0.5f, 0.5f}, {1, 1, 1, 1}, 1});
     SpriteRenderer& frame = Box({255, 255, 255, 255}, {0, 0}, {1, 1});
@@ -106,7 +106,7 @@ TEST_F(RenderTest, APageOfTheContentIsReadWhenItIsFirstNeeded) {
     EXPECT_EQ(PixelAt({0.5f, 0.5f}), RED);
     EXPECT_TRUE(page.IsRead());
 
-    Texture shared({2, 2}, "atlas.page");  // a page that is written later, like that of the glyphs
+    Texture shared({2, 2}, "atlas.page");  // a page that is written to before it is read, as fonts do with their glyphs
     shared.Write({0, 0}, plain(1, 1));
     Sprite written(&shared, {"shared", 0, {0, 0, 2, 2}, {}, {0.5f, 0.5f}, {}, 1});
     box.sprite = &written;
@@ -333,14 +333,14 @@ TEST_F(RenderTest, BrokenSpritesFlyApart) {
     EXPECT_EQ(PixelAt({2, 2}), RED);
 }
 
-/// Everything that draws, in one picture.
+/// Draws sprites, lines, a mesh and a particle in one picture, and compares it with a kept one.
 struct WholePictureTest : test::GraphicsTest {
     WholePictureTest() : GraphicsTest({240, 240}, 40) {}
 };
 
 TEST_F(WholePictureTest, LooksAsItDid) {
     TheCamera().clearColor = {0.13f, 0.18f, 0.54f, 1};
-    // A tile with an edge, a bright corner and two transparent columns at its right that the atlas has cut off.
+    // A tile with an edge and a bright corner. The atlas has cut off two transparent columns at its right.
     Image image(16, 16);
     for (int y = 0; y < 16; ++y)
         for (int x = 0; x < 16; ++x) {

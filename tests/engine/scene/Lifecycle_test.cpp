@@ -1,4 +1,4 @@
-// When the moments of components run, and what they see.
+// When the callbacks in the life of a component (its "moments") run, and what they see.
 
 #include "engine/scene/ClassRegistry.h"
 #include "support/engine/EngineTest.h"
@@ -11,7 +11,7 @@ std::vector<std::string> said;
 
 std::vector<std::string> Said() { return std::exchange(said, {}); }
 
-/// Records each moment of its life in `said`, under its name.
+/// Records the moments of its life in `said`, with its name in front.
 struct Talker : Component {
     std::string name = "t";
     std::function<void(const std::string&)> also;  ///< called after each moment was recorded

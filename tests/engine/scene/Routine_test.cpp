@@ -12,7 +12,7 @@ struct Worker : Component {
     int count = 0;
     std::vector<std::string> log;
 
-    /// A local of a routine: `counter` is back at its old value once the routine has freed its locals, however it ended.
+    /// Counts itself in `counter` while it exists. As a local variable of a routine, it shows whether the routine has destroyed its locals.
     struct Unit {
         explicit Unit(int& c) : counter(c) { ++counter; }
         ~Unit() { --counter; }
@@ -151,7 +151,7 @@ TEST_F(RoutineTest, WaitsEndInOrderAndAtTheirTime) {
     EXPECT_EQ(worker.log, (Words{"a", "inner", "outer", "call", "b", "c"}));
 }
 
-/// Routines that stop, destroy or disable themselves, or fail those that wait for them.
+/// Has routines that stop themselves, destroy or disable their own object, or wait for a condition that throws.
 struct Daring : Component {
     std::vector<std::string> log;
     RoutineHandle own;
@@ -167,7 +167,7 @@ struct Daring : Component {
         int asked = 0;
         co_await Until{[this, &asked] {
             if (++asked == 2) own.Stop();
-            return asked < 0;  // `asked` is a local: it must outlive the question
+            return asked < 0;  // `asked` is a local of the routine: it must live until this lambda returns
         }};
         log.push_back("never");
     }
@@ -178,7 +178,7 @@ struct Daring : Component {
             throw std::runtime_error("no answer");
         }};
     }
-    /// Clears the handle `own` while it is being stopped through it.
+    /// Clears the handle `own` while the routine is being stopped through that handle.
     Routine DropOwnHandle() {
         struct Dropper {
             RoutineHandle& handle;
@@ -254,7 +254,7 @@ TEST_F(RoutineTest, ACustomWaitServesManyTimes) {
         int rounds = 0;
         Routine Go() {
             for (; rounds < 2; ++rounds) co_await wait;
-            co_await Frames(0);  // is over at once, without a frame in between
+            co_await Frames(0);  // is over immediately, without a frame in between
             ++rounds;
         }
     };

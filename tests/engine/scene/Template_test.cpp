@@ -44,7 +44,7 @@ TEST_F(TemplateTest, ReferencesFollowTheCopyAndOthersStay) {
     EXPECT_EQ(first.Get<Linked>()->pressed, 0);
 }
 
-/// Keeps the distance of its target, which it computes when it is decoded.
+/// Computes the distance of its target as soon as its fields have been read.
 struct Distant {
     Ref<Object> target;
     float distance = 0;

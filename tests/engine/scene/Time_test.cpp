@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace {
 
-/// Counts its steps and frames, and keeps the time that it reads in them.
+/// Counts its steps and frames, and keeps the `Time::Delta` that it has read in them.
 struct Watch : Component {
     int steps = 0, frames = 0, lates = 0;
     float inStep = 0, inFrame = 0;

@@ -102,7 +102,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
     Step();
     EXPECT_EQ(completed, 2) << "an exception ends one callback alone";
 
-    /// What a callback holds is freed with the callback, and may start a new tween at that moment.
+    /// The captures of a callback are destroyed with it. Their destructors may start a new tween.
     struct Unit {
         Tween* next;
         ~Unit() {

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-/// A green game that fits windows from 1:2 to 1:1. In any other window a red frame fills the rest.
+/// Shows a green game for windows from 1:2 to 1:1 (width to height). In any other window, such as this one of 2:1, a red frame fills the rest.
 class WindowTest : public test::EngineTest {
 protected:
     WindowTest() : EngineTest(Wide()) {
@@ -28,7 +28,7 @@ protected:
         settings.frame = {1, 0, 0, 1};
         return settings;
     }
-    /// Whether a pixel shows the game. Counted from the upper left corner of the window.
+    /// Returns whether a pixel shows the game. `x` and `y` count from the upper left corner of the window.
     static bool ShowsGame(int x, int y) {
         Device::UseTarget({});
         return Device::ReadPixels({200, 100}).At(x, y)[1] == 255;

@@ -93,7 +93,7 @@ TEST_F(TextGeneratorTest, TheEndOfATextHasAPlace) {
     EXPECT_EQ(generator.Lines()[1].first, 2);
 
     settings.anchor = TextAnchor::UpperLeft;
-    Generate(u"ab ");  // white space keeps its place, and counts for no width
+    Generate(u"ab ");  // white space at the end has an advance, but doesn't count for the text's width
     EXPECT_FLOAT_EQ(At(3).x, settings.font->Advance('a', 40) + settings.font->Advance('b', 40) + settings.font->Advance(' ', 40));
     EXPECT_LE(generator.Size().x, At(2).x + 0.01f);
 
@@ -112,7 +112,7 @@ TEST_F(TextGeneratorTest, LinesBreakWhereReadersExpectIt) {
         {u"one two one", {0, 8}},
         {u"one two\u00A0one", {0, 4}},
         {u"one two   one", {0, 10}},  // white space stays at the end of its line
-        {u"ab<b>cd</b>ef ab<b>cd</b>", {0, 14}},  // tags don't part words
+        {u"ab<b>cd</b>ef ab<b>cd</b>", {0, 14}},  // tags don't split words
         {u"a\n\nb", {0, 2, 3}},
         {u"\u5B57\u5B57\u5B57\u5B57\u5B57", {0, 3}},
     };
@@ -121,7 +121,7 @@ TEST_F(TextGeneratorTest, LinesBreakWhereReadersExpectIt) {
         for (const TextLine& line : Generate(text).Lines()) found.push_back(line.first);
         EXPECT_EQ(found, firsts) << ToUtf8(text);
     }
-    // An opening sign at the end of a line goes along to the next line. A sign that cannot begin a line takes the letter before it along.
+    // An opening bracket at the end of a line moves to the next line. A character that cannot begin a line takes the letter before it along.
     auto second = [this](const std::u16string& line, char16_t more) {
         settings.extents.x = Width(line) + 1;
         return Generate(line + more).Lines().at(1).first;
@@ -142,7 +142,7 @@ TEST_F(TextGeneratorTest, CentredLinesAreAboutEquallyLong) {
         return found;
     };
     EXPECT_EQ(firsts(TextAnchor::UpperLeft), (std::vector{0, 16, 20, 36, 52, 56}));
-    EXPECT_EQ(firsts(TextAnchor::UpperCenter), (std::vector{0, 12, 20, 32, 44, 56}));  // each paragraph is balanced by itself, without more lines
+    EXPECT_EQ(firsts(TextAnchor::UpperCenter), (std::vector{0, 12, 20, 32, 44, 56}));  // balances each paragraph by itself, and adds no line
 }
 
 TEST_F(TextGeneratorTest, LinesEndWhereReadersPause) {
@@ -153,13 +153,13 @@ TEST_F(TextGeneratorTest, LinesEndWhereReadersPause) {
     } cases[] = {
         {u"下のチップをタップしてつけよう", 6},
         {u"カベではねた直後の威力がアップ", 9},
-        {u"夜にすてきなお医者の所へ行くんだ", 10},  // "お" belongs to the word behind it
-        {u"今日は静か。また明日も遊ぼうね！", 6},  // the end of a sentence is a better place than that of a word
+        {u"夜にすてきなお医者の所へ行くんだ", 10},  // no line ends after "お", which belongs to the next word
+        {u"今日は静か。また明日も遊ぼうね！", 6},  // a line ends rather after a sentence than after a word
         {u"Not yet, no. We all go on and on!", 13},
         {u"托维克刚刚又睡着了。让他歇会儿，好吗？", 10},
         {u"一二三四五六七八九。一二三四五", 10, TextAnchor::UpperLeft},
-        {u"一二三。四五六七八九一二三四五", 12, TextAnchor::UpperLeft},  // but not after a sentence that ends early in the line
-        {u"一二三四五六。一二三四五六七八九一二三四五六", 11},  // nor if that costs one more line
+        {u"一二三。四五六七八九一二三四五", 12, TextAnchor::UpperLeft},  // no break after a sentence that ends early in the line
+        {u"一二三四五六。一二三四五六七八九一二三四五六", 11},  // no break after a sentence if that takes one more line
     };
     settings.extents.x = 12 * 40 + 1;
     for (auto& [text, second, anchor] : cases) {
@@ -192,10 +192,10 @@ TEST_F(TextGeneratorTest, TagsChangeLooksAndTakeNoRoom) {
     for (size_t i = 0; i < colors.size(); ++i) EXPECT_EQ(generator.Quads()[i].color, colors[i]) << i;
     EXPECT_EQ(generator.Quads()[1].unit, 16);
     EXPECT_FLOAT_EQ(At(5).x, At(16).x);  // an opening tag stands where the next letter does
-    EXPECT_FLOAT_EQ(At(32).x, At(33).x);  // a closing tag stands behind the last letter
+    EXPECT_FLOAT_EQ(At(32).x, At(33).x);  // all characters of a closing tag stand at one place
     EXPECT_EQ(At(5).advance, 0);
 
-    // A change of the colour keeps the layout.
+    // If only the colour changes, the layout is used again.
     settings.color = {0, 0, 1, 1};
     Generate(u"a<color=#FF0000>b<color=lime>c</color>d</color>e<b");
     EXPECT_EQ(generator.Quads()[0].color, (Color::Bytes{0, 0, 255, 255}));
@@ -250,7 +250,7 @@ TEST_F(TextGeneratorTest, BestFitIsTheLargestSizeAtWhichAllFits) {
     settings.extents.y = TextGenerator::PreferredHeight(u"one\ntwo", settings);
     EXPECT_EQ(Generate(u"one two one two").FontSize(), 40);
     EXPECT_LT(Generate(u"incomprehensible").FontSize(), 30);
-    EXPECT_EQ(generator.Lines().size(), 1u);  // a larger size is not worth a broken word
+    EXPECT_EQ(generator.Lines().size(), 1u);  // a larger size would break the word
     settings.extents = {5, 5};
     EXPECT_EQ(Generate(u"one two").FontSize(), 10);
 }

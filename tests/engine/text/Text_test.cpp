@@ -41,7 +41,7 @@ TEST_F(TextTest, AnAccentStandsOnTheFontsOwnLetter) {
         return Shot();
     };
     const Image nothing = drawn("");
-    // The font has no marked letters: each is drawn as the plain letter with a mark above it.
+    // The font has no accented letters: each is drawn as the plain letter with an accent above it.
     for (auto [marked, plain] : {std::pair("É", "E"), {"é", "e"}, {"ö", "o"}, {"à", "a"}, {"Ñ", "N"}, {"ü", "u"}}) {
         Image with = drawn(marked), without = drawn(plain);
         int above = 0, letter = 0, different = 0;
@@ -95,7 +95,7 @@ TEST_F(TextTest, WhatNoFontHasIsABox) {
         EXPECT_FALSE(style.font->Has(letter));
         EXPECT_EQ(style.font->GetGlyph(letter, 60).size, box.size);
     }
-    for (char32_t partOfTheLetterBefore : {U'\uFE0F', U'\u200D', U'\U0001F3FD'}) {  // a red heart is one box, not two
+    for (char32_t partOfTheLetterBefore : {U'\uFE0F', U'\u200D', U'\U0001F3FD'}) {  // an emoji of several code points is one box
         EXPECT_EQ(style.font->GetGlyph(partOfTheLetterBefore, 60).size, Vector2());
         EXPECT_EQ(style.font->Advance(partOfTheLetterBefore, 60), 0);
     }
@@ -126,7 +126,7 @@ TEST_F(TextTest, WhatFindsNoRoomIsToldOnce) {
     Step(3);
     int version = Font::GlyphsVersion();
     Step(10);
-    EXPECT_EQ(Font::GlyphsVersion(), version);  // no further try
+    EXPECT_EQ(Font::GlyphsVersion(), version);  // the texture isn't emptied again for letters that can't fit
 
     text.SetText("M");
     Step(3);
@@ -151,7 +151,7 @@ TEST_F(TextTest, ATextLooksTheSameAfterTheTextureWasUsedAnew) {
     const Image after = Shot();
     int largest = 0;
     for (size_t i = 0; i < after.pixels.size(); ++i) largest = std::max(largest, std::abs(after.pixels[i] - before.pixels[i]));
-    EXPECT_LE(largest, 3);  // a letter's place in the texture is not exact to the last bit
+    EXPECT_LE(largest, 3);  // texture coordinates are rounded differently at another place
 }
 
 TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
@@ -177,7 +177,7 @@ TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
     EXPECT_TRUE(number->GetObject().IsActive());
     Run(0.3f);
     EXPECT_FALSE(number->GetObject().IsActive());
-    number->End();  // by its user, though it has ended by itself: it must not be pooled twice
+    number->End();  // its user ends it, too, after it has ended by itself: it must not get into the pool twice
     EXPECT_EQ(&FloatingNumber::Spawn(*looks, "6", {0, 0}), number.Get());
     EXPECT_NE(&FloatingNumber::Spawn(*looks, "7", {0, 0}), number.Get());
     EndEngine();

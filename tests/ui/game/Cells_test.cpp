@@ -96,7 +96,7 @@ TEST_F(CellsTest, ATapTellsWhatARewardIsGoodFor) {
 
     for (int time = 0; time < 2; ++time) ArchiveUtil::Chip().UpgradeOrGetNewChip(1003);
     row.SetItems(bundle);
-    Run(0.3f);  // the new cell lies where the old one was tapped: a tap at once would be a double tap
+    Run(0.3f);  // the new cell lies where the old one was tapped: an immediate tap would be a double tap
     const std::string raised = bubbleOf(*row.Rewards()[1]);
     EXPECT_GE(raised.size(), atFirst.size()) << "a raised chip has its words, too: " << raised;
     EXPECT_NE(raised, atFirst);

@@ -56,7 +56,7 @@ TEST_F(DoubleClickTest, PaysOnceAndLeavesWhatItBringsToBeSeen) {
         TapAt(button);
         EXPECT_EQ(Panels().GetCurrentPanel(), each.shows);
         Run(1);
-        for (int half = 0; half < 2; ++half) TapAt(button);  // closes the reward; the button lies behind it
+        for (int half = 0; half < 2; ++half) TapAt(button);  // closes the reward panel, if it is open, but must not press the button behind it
         EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
         EXPECT_EQ(ItemUtil::Count(each.price), after);
         Panels().CloseDownTo(GUIConst::MAIN_PANEL);

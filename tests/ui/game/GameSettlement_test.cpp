@@ -125,7 +125,7 @@ TEST_F(PauseTest, ATouchInTheMiddleOfAVolleyLosesNothing) {
     Run(3);
     Shoot(20, 20);
     Run(1.2f);
-    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);  // the black hole
+    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);  // starts the black hole of the third chapter
     for (int pause = 0; pause < 12; ++pause) {
         Run(0.15f);
         BattleUiTest::Tap(*display.pauseButton);
@@ -163,10 +163,10 @@ TEST_F(PauseTest, AQuestionStaysAboveWhatTheBattleOpens) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
 }
 
-/// The scene of the battle, as it opens.
+/// For tests that load the scene of the battle themselves, as the game does.
 class FreshBattleTest : public test::WithPanels<test::GameTest> {
 protected:
-    FreshBattleTest() { engine::MakeObject("Statistics").Add<StatisticsManager>(); }  // there since the start of the app
+    FreshBattleTest() { engine::MakeObject("Statistics").Add<StatisticsManager>(); }  // exists since the start of the app
     ~FreshBattleTest() override { EndEngine(); }
 };
 

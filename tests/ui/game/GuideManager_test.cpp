@@ -98,13 +98,13 @@ TEST_F(GuideManagerTest, AskingAgainChangesNothing) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
     Guides().DoGuide(GuideConst::CHEST, 1, &chest, WAIT);
     Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
-    Guides().DoGuide(GuideConst::BONUS, 0, &tab, WAIT);  // one at a time
+    Guides().DoGuide(GuideConst::BONUS, 0, &tab, WAIT);  // does nothing: there is only one introduction at a time
     Run(WAIT + SHRINK);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
     Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
 
-    // The screen went before the player could press: the introduction begins again.
+    // The panel with the button closes before the player can press the button. The introduction begins again.
     chest.DestroySafely();
     Step();
     EXPECT_FALSE(GuideManager::IsAnyGuiding());
@@ -148,7 +148,7 @@ TEST_F(GuideManagerTest, NothingToPointAtCanBeSkipped) {
 
 TEST_F(GuideManagerTest, TheTabBarBeginsWhatIsDue) {
     auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
-    for (int times = 0; times < 3; ++times) {  // the tab bar checks this after each reward and each icon that lands
+    for (int times = 0; times < 3; ++times) {  // as after several rewards: each of them makes the tab bar check this again
         tabs.CheckUnlockAndGuide();
         Run(WAIT + SHRINK);
         EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
@@ -206,7 +206,7 @@ TEST_F(GuideManagerTest, LeadsOnFromATabThatIsOpenAlready) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "Challenge");
 }
 
-// An introduction may end in a panel over the tabs. Until that closes, a finger that points at a tab would point at one of the panel's buttons.
+// An introduction may end while a panel covers the tabs. A finger that points at a tab would then seem to point at one of the panel's buttons.
 TEST_F(GuideManagerTest, TheNextOneWaitsUntilItsTabCanBeSeen) {
     auto& features = ArchiveUtil::UnlockSystemData();
     features.EndGuide(ExternalSystem::Shop);
@@ -244,14 +244,14 @@ TEST_F(GuideManagerTest, GivesWayToWhatComesOverItsButton) {
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::SHOP_PANEL));
 }
 
-// An introduction that was left in the middle would block all others.
+// An introduction that never ends would block all others. It ends when another player record is loaded, and when its scene closes.
 TEST_F(GuideManagerTest, EndsWithItsHomeAndItsRecord) {
     auto& features = ArchiveUtil::UnlockSystemData();
     for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode, ExternalSystem::BonusMode}) features.Unlock(feature);
     Panels().CheckUnlocks();
     Run(WAIT + SHRINK);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
-    features.EndGuide(ExternalSystem::Shop);  // as in another account's record
+    features.EndGuide(ExternalSystem::Shop);  // as if the player record of another account had been loaded
     features.StartGuide(ExternalSystem::ChallengeMode);
     PanelPort::Get().Tell(GUIConst::TAB_PANEL, PanelRequest::SwitchToHome);
     Run(WAIT + SHRINK);
@@ -264,7 +264,7 @@ TEST_F(GuideManagerTest, EndsWithItsHomeAndItsRecord) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "FubenTab");
 }
 
-// The first chest opens the character's tab, and some players open no chest for a long time.
+// The character's tab is locked until the player opens his first chest, and some players open none for a long time.
 TEST_F(GuideManagerTest, NobodyIsLedToALockedTab) {
     test::OnlyScreens only{Panels()};
     only.screens = {GUIConst::SKIN_TAB_PANEL, GUIConst::CIRCUIT_PANEL, GUIConst::CHIP_UNBOX_PANEL};

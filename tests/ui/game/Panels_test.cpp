@@ -100,12 +100,12 @@ protected:
     /// Opens something, changes the language, and expects the same words, letters and sizes as if it had been opened after the change.
     template <class Open, class Close>
     void CheckChangeOfLanguage(const Open& open, const Close& close) {
-        constexpr const char *FIRST = "de", *LATER[] = {"zh-Hans", "ja"};  // first wide words, then two languages that share signs
+        constexpr const char *FIRST = "de", *LATER[] = {"zh-Hans", "ja"};  // first wide words, then two languages that share characters
         auto begin = [&](const char* language) {
             EXPECT_TRUE(GameLanguage::Speak(language));
-            // To the middle of a second, so that no countdown changes while widgets are compared.
+            // Goes on to the middle of a second, so that no countdown changes while the widgets are compared.
             this->Step(1, static_cast<float>(std::ceil(engine::Time::Real()) + 0.5 - engine::Time::Real()));
-            this->SetTime(this->START);  // the same countdowns, and the same offers
+            this->SetTime(this->START);  // for the same countdowns and offers each time
             engine::GameRandom().Seed(1);
             engine::LooksRandom().Seed(1);
             open();
@@ -146,7 +146,7 @@ protected:
         this->Panels().CloseUI(id);
         this->Step();
     }
-    /// Whether a widget turns pages. Such dots may be small, and an arrow may be grey at the last page: a swipe does the same.
+    /// Returns whether a widget belongs to a `UPagination`. Its dots may be small, and its arrows grey, because the player can swipe instead.
     static bool TurnsPages(const Lumora::UWidget& widget) { return widget.GetObject().template GetInParents<Lumora::UPagination>(); }
 
 private:
@@ -186,7 +186,7 @@ private:
         }
     }
 
-    /// Whether a widget is scrolled. Such a widget may lie anywhere, also outside of the screen.
+    /// Returns whether a widget is a part of something that scrolls. Such a widget may lie anywhere, also outside of the screen.
     static bool Scrolls(const Lumora::UWidget& widget) {
         const engine::Object& object = widget.GetObject();
         return object.template GetInParents<Lumora::UScrollRect>() || object.template GetInParents<Lumora::ItemContainer>();
@@ -313,7 +313,7 @@ std::shared_ptr<BaseInfo> Offer() {
     return offer;
 }
 
-/// Panels that need a battle, and toasts, which are no panels. The home cannot open them.
+/// Panels that need a battle, and toasts, which are no panels. The tests in the home leave them out.
 const std::set<std::string_view> ELSEWHERE = {GUIConst::GAME_PANEL,         GUIConst::GAME_TISHI_PANEL, GUIConst::ACCOUNT_PANEL,
                                               GUIConst::CHOOSE_SKILL_PANEL, GUIConst::COMBO_COMPONENT,  GUIConst::FLY_HINT};
 
@@ -351,7 +351,7 @@ protected:
         Panels().CloseUI(GUIConst::MAIN_PANEL);
         Panels().CloseUI(GUIConst::TAB_PANEL);
         for (const auto& [id, row] : GUIConst::UI_TABLE())
-            if (id != GUIConst::GIFT_PACK_PANEL && !ELSEWHERE.contains(id)) check(id, infos);  // there are no gift packs
+            if (id != GUIConst::GIFT_PACK_PANEL && !ELSEWHERE.contains(id)) check(id, infos);  // the gift packs have no panel
     }
     void OwnEverything() {
         test::OpenFeatures();

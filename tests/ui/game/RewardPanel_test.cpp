@@ -40,7 +40,7 @@ protected:
 };
 
 TEST_F(RewardPanelTest, TheWayOutComesWhenTheChestHasOpened) {
-    engine::Time::SetScale(0);  // over a paused battle, too
+    engine::Time::SetScale(0);  // as over a paused battle
     engine::Tweens::SetScale(0);
     struct Case {
         bool isChest;

@@ -148,7 +148,7 @@ TEST_F(UIManagerTest, ToastsGoByThemselves) {
     Panels().OpenFlyHint("100176", true, 2);
     Port().OpenFlyHint("Good night", false, 2);
     engine::Tweens::SetScale(0);
-    engine::Time::SetScale(0);  // a paused battle
+    engine::Time::SetScale(0);  // as in a paused battle
     Run(2.3f);
     EXPECT_EQ(Lumora::UWidget::RootCanvas()->GetObject().Children().size(), before + 2);
     Run(0.1f);

@@ -54,7 +54,8 @@ public:
     float Angle() const { return content_->LocalAngle(); }
     float Velocity() const { return velocity_; }
     void Stop();
-    /// Turns the content to an angle by the shorter way, or as near to it as its limits allow.
+    /// Turns the content to an angle by the shorter way, or as near to it as its limits allow. If the content glides, `movementType` is `Clamped` and
+    /// the shorter way leads across a limit, the content stops at that limit.
     void GoToAngle(float angle, bool isInstant);
 
     void OnScroll(FPointerEventData& eventData);

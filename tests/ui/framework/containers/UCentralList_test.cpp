@@ -11,7 +11,7 @@ using namespace Lumora;
 
 namespace {
 
-/// A picker of 500 x 500 with numbers of 100 x 100, 10 units between them.
+/// A picker of 500 x 500. Its buttons are 100 x 100, with 10 units between them.
 class CentralListTest : public test::UiTest {
 protected:
     void Open(const std::string& settings, int records = 100) {

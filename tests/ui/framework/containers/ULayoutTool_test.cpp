@@ -121,7 +121,7 @@ TEST_F(LayoutToolTest, PagesAreAsLargeAsTheView) {
     Arrange(100, 300, std::vector<Vector2>(5, {100, 50}));
     ASSERT_TRUE(tool.TryGetIndexFromPage(0, first, last));
     EXPECT_EQ(std::pair(first, last), std::pair(2, 4)) << "the last items come first";
-    tool.SetPaginationType(EPagination::Horizontal);  // the pages run the other way than their lines
+    tool.SetPaginationType(EPagination::Horizontal);  // the pages stand side by side, the lines of a page below one another
     Arrange(100, 300, std::vector<Vector2>(5, {100, 50}));
     ASSERT_TRUE(tool.TryGetIndexFromPage(0, first, last));
     EXPECT_EQ(std::pair(first, last), std::pair(0, 3));
@@ -148,7 +148,7 @@ TEST_F(LayoutToolTest, TheViewMeetsTheSameItemsFromEitherEdge) {
     }
 }
 
-/// Finds by a plain walk, item by item, what the tool has to answer.
+/// Finds the tool's answers by a linear search, to compare them with the tool's own.
 struct PlainWalk {
     const ULayoutTool& tool;
     float contentSize;

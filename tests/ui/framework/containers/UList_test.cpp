@@ -11,7 +11,7 @@ namespace {
 
 using ListIndices = std::vector<int>;
 
-/// A view of 200 x 600 with lines of 200 x 100 (the second template: 100 x 50) below a component.
+/// A list of 200 x 600 within a component. Its lines are 200 x 100; those of its second template are 100 x 50.
 class ListTest : public test::UiTest {
 protected:
     UList& Open(const std::string& settings = "", int records = 100, bool isVirtual = true) {
@@ -380,7 +380,7 @@ TEST_F(ListTest, TheChoiceLivesInTheRecords) {
 TEST_F(ListTest, WhoGoesMakesRoomForAnotherChoice) {
     for (bool isVirtual : {true, false}) {
         Open(R"(, "groupType": "Check", "checkMax": 1)", 5, isVirtual);
-        Run(0.3f);  // this list lies where the one before was tapped: a tap at once would be a double tap
+        Run(0.3f);  // this list lies where the one before was tapped: an immediate tap would be a double tap
         Tap(Button(1));
         EXPECT_FALSE(Button(2).Interactable());
         list->RemoveElement(1);

@@ -28,7 +28,7 @@ protected:
         list->SetList(data);
         Step(3);
     }
-    /// Returns the records that show, from left to right. Expects their buttons in the same order.
+    /// Returns the indices of the records that show. Expects their buttons in the same order from left to right.
     LoopIndices Shown() const {
         LoopIndices shown;
         float left = -1e9f;

@@ -104,7 +104,7 @@ TEST_F(OffsetToolTest, LooksFollowThePlaceInTheView) {
     EXPECT_NEAR(Opacity(2), 0.5f, 0.001f);
     EXPECT_EQ(Opacity(5), 1);
 
-    tool.base.enabled = true;  // the curves of `base` show items as they are
+    tool.base.enabled = true;  // the default curves of `base` leave items as they are
     tool.base.progress = 0;
     tool.PlayBaseAnim(1.5f, 0, true);
     EXPECT_EQ(tool.base.progress, 1);

@@ -15,7 +15,7 @@ using namespace Lumora;
 
 namespace {
 
-/// A view 1000 high and wide on a content of some size, and a finger that moves frame by frame.
+/// A view of 1000 x 1000 that scrolls a content of any size, and a finger that moves frame by frame.
 class ScrollingTest : public test::UiTest {
 protected:
     void Open(const std::string& settings, Vector2 contentSize = {1000, 10000}, const std::string& beside = "") {
@@ -93,7 +93,7 @@ TEST_F(ScrollingTest, SentElsewhereUnderAFingerItGoesOnFromThere) {
     Move(*host, {0, 100});
     Move(*host, {0, 200});
     const float before = Place().y;
-    tool->GoToPos({0, before + 2000}, true);  // as when a list gets more records in front
+    tool->GoToPos({0, before + 2000}, true);  // as a list does when records are inserted in front
     Move(*host, {0, 300});
     EXPECT_NEAR(Place().y, before + 2100, 1);
     Run(1);
@@ -236,7 +236,7 @@ TEST_F(ScrollingTest, NothingJumpsPastItsGoalInALongFrame) {
     for (int i = 0; i < 10; ++i) {
         Step(1, 0.1f);
         EXPECT_LE(Place().y, 2000);
-        Step(1, 0);  // a frame without time, as when a picture is taken
+        Step(1, 0);  // a frame of 0 seconds, as when a test takes a picture
     }
     EXPECT_EQ(Place().y, 2000);
     EXPECT_FALSE(tool->IsScrolling());
@@ -340,7 +340,7 @@ TEST_F(ScrollingTest, AFloatingBarFadesInWhileItScrolls) {
     EndEngine();
 }
 
-/// A page indicator that tells of each change.
+/// A page indicator that reports each change.
 class Dots final : public UWidget, public IPagination {
 public:
     int Current() const override { return current; }
@@ -364,7 +364,7 @@ TEST_F(ScrollingTest, AnIndicatorFollowsThePagesAndTurnsThem) {
     Dots& dots = *host->GetObject().FindChild("Dots")->Get<Dots>();
     EXPECT_EQ(Place().y, 2000) << "it begins where the indicator stands";
     EXPECT_EQ(dots.count, 10);
-    dots.SetCurrent(5);  // as by a tap on a dot
+    dots.SetCurrent(5);  // as a tap on a dot does
     Step(2);
     EXPECT_EQ(dots.current, 5) << "not sent back on the way";
     Run(1);

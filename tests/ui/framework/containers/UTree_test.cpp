@@ -10,10 +10,10 @@ namespace {
 
 using Indices = std::vector<int>;
 
-/// Lines of 200 x 100 in a view of 200 x 600, or less.
+/// A tree with lines of 200 x 100 in a view that is 200 wide.
 class TreeTest : public test::UiTest {
 protected:
-    /// Makes a tree. `nodes` are the depths of its records; a "+" follows those that are open.
+    /// Makes a tree. `nodes` has one digit for each record, its depth; a "+" follows if the record is open.
     void Open(const std::string& nodes, const std::string& settings = "", bool isVirtual = true, float height = 600) {
         tree = &MakeWidget<UTree>(fmt::format(R"({{ "rect": {{ "size": [200, {}] }}, "components": {{ "UTree": {{ "visibility": "Visible",
             "templateTool": {{ "rawItems": [ {{ "inside": "Line" }} ] }}, "maskTool": {{ "maskType": "{}" }},
@@ -38,7 +38,7 @@ protected:
         Tap(*tree->GetChildAt(index));
         Run(1);
     }
-    /// The records that show from top to bottom; "*" for the selected ones, "+" for open nodes.
+    /// Returns the indices of the records that show, from top to bottom. "*" follows a selected record, "+" an open one.
     std::string Shown() const {
         std::string shown;
         tree->ForEachButton([&](const UButton& button, int index) {

@@ -176,7 +176,7 @@ TEST_F(BarsTest, AfterALongSleepACountdownDoesNotTickEachSecondOfIt) {
 
 TEST_F(BarsTest, ACountdownGoesOnWhileTheGameHangs) {
     auto& timer = MakeBar<UCountDown>("UCountDown", "");
-    engine::Clock::Reset();  // the machine's clock, in which a long frame counts as a short one for everything but countdowns
+    engine::Clock::Reset();  // takes the machine's clock: a long frame counts as a short one there, but a countdown reads the real time
     timer.Play(5);
     TheEngine().RunFrame();
     engine::Clock::SleepUntil(engine::Clock::MachineSeconds() + 0.5);

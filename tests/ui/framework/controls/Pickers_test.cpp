@@ -1,4 +1,4 @@
-// Controls that are made of others, and those that show one of several options.
+// Controls with which the player sets a value: a number, an option, a key, a colour or a direction.
 #include <limits>
 
 #include "engine/canvas/EventSystem.h"

@@ -6,7 +6,7 @@ using namespace Lumora;
 
 namespace {
 
-/// An edit that writes down what it reports: "c" for a change, "x" for a text too long, "!" for a refused character.
+/// Records in `heard` what `edit` reports: "c" for a change, "x" for a text that is too long, "!" for a refused character.
 struct TextEditTest : testing::Test, TextEdit::Listener {
     TextEdit edit{*this};
     std::string heard;
@@ -25,7 +25,7 @@ struct TextEditTest : testing::Test, TextEdit::Listener {
     void Type(std::u16string_view text) {
         for (char16_t c : text) edit.Type(c);
     }
-    /// The text with its selection in brackets, or its caret as "|".
+    /// Returns the text with its selection in brackets, or with its caret as "|".
     std::u16string Shown() const {
         std::u16string text = edit.Text();
         if (!edit.HasSelection()) return text.insert(static_cast<size_t>(edit.Focus()), u"|");

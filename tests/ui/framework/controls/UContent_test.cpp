@@ -14,7 +14,7 @@ const std::string PAGES = R"("controllerList": [ { "controllerName": "button", "
 
 class ContentTest : public test::UiTest {
 protected:
-    /// A button that can be touched, somewhere on the screen.
+    /// Makes a button that can be touched, at `place`.
     UButton& MakeButton(const std::string& fields = "", Vector2 place = {}) {
         std::string position = std::to_string(place.x) + ", " + std::to_string(place.y);
         auto& made = MakeWidget<UButton>(

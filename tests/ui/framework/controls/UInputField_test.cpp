@@ -22,7 +22,8 @@ protected:
     InputFieldTest() { test::AddFonts(); }
     ~InputFieldTest() override { EndEngine(); }  // a field that is still edited reports the end of the edit to this test
 
-    /// Makes a field that is some letters wide. `heard_` records its events as "v:text", "e:text", "E:text" (ended with Enter), "x" and "!".
+    /// Makes a field. `heard_` records its events: "v:text" for a change, "e:text" for the end of the edit ("E:text" if Enter ended it), "x" for a
+    /// text that is too long, and "!" for a refused character.
     UInputField& MakeField(const std::string& fields = "", const std::string& size = "400, 60") {
         auto& made = MakeWidget<UInputField>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { "UInputField": { "visibility": "Visible")" +
                                              fields + R"( } }, "children": [
@@ -204,7 +205,7 @@ TEST_F(InputFieldTest, ALongTextScrollsWithTheCaretAndShowsItsBeginningAgain) {
 }
 
 TEST_F(InputFieldTest, TheCaretStandsWhereTheNextLetterWillAppear) {
-    // The input method opens its list at the place that it is told.
+    // The system's input method opens its list of candidates at `TextInput::CaretPlace`.
     UInputField& field = EditField(R"(, "lineType": "Multi")", "400, 300");
     auto caret = [&] {
         Step();
@@ -267,7 +268,7 @@ TEST_F(InputFieldTest, WhatCodeAppendsShowsAtTheEnd) {
     UInputField& field = EditField();
     Type("Hi,");
     PressKey(Key::Return);
-    field.TryAppendText("you", false);  // as by a button beside the field
+    field.TryAppendText("you", false);  // as a button beside the field does
     field.TryAppend(u'!', false);
     EXPECT_EQ(field.Text(), "Hi,you!");
     EXPECT_EQ(Shown(field), "Hi,you!");

@@ -7,7 +7,7 @@ using namespace Lumora;
 
 namespace {
 
-/// A pagination with buttons 50 wide, below a component with a controller "tab" of three pages.
+/// A pagination with buttons 50 wide, within a component that has a controller "tab" with three pages.
 class PaginationTest : public test::UiTest {
 protected:
     PaginationTest() {

@@ -30,7 +30,7 @@ TEST_F(ScrollbarTest, ALongListsHandleStaysLargeEnoughAndUnderTheFinger) {
     EXPECT_NEAR(Span(*bar.Handle()).first, 0.975f, 1e-5f);
     std::vector<float> told;
     bar.onValueChanged.AddListener([&](float value) { told.push_back(value); });
-    Press(bar, {192, 0});  // 3 units beside its middle
+    Press(bar, {192, 0});  // 3 units left of the handle's middle
     Move(bar, {191, 0});
     EXPECT_NEAR(bar.Value(), 1 - 1 / 390.0f, 1e-3f) << "it follows from where it was";
     Move(bar, {-230, 0});

@@ -9,7 +9,7 @@
 namespace Lumora {
 namespace {
 
-/// Writes its name when it is measured (small) and placed (capital), clipped ('*') and drawn ('!').
+/// What was done with the widgets: "a" if A was measured, "A" if it was placed, "*A" if it clipped, and "!A" if its mesh was built.
 std::string heard;
 
 class Box final : public UWidget, public SingleCellLayout, public IClipper {

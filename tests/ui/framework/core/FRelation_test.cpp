@@ -10,7 +10,7 @@ namespace {
 
 class RelationTest : public test::UiTest {
 protected:
-    /// A target of 200 x 200 in the middle and an owner of 100 x 100 at its right, side by side.
+    /// Makes a target of 200 x 200 in the middle of the screen, and an owner of 100 x 100 to the right of it.
     void MakePair(Vector2 targetPivot = {0.5f, 0.5f}) {
         target = &MakeWidget(R"({ "name": "Target", "rect": { "size": [200, 200] }, "components": { "UWidget": {} } })");
         owner = &MakeWidget(R"({ "name": "Owner", "rect": { "position": [300, 0, 0], "size": [100, 100] }, "components": { "UWidget": {} } })");
@@ -65,7 +65,7 @@ TEST_F(RelationTest, AnExtendedEdgeLeavesTheOppositeOne) {
     EXPECT_EQ(OwnerPlace().x + 65, 350) << "the right edge";
 }
 
-// Two widgets follow the same panel. For neither may a move of the panel count as a change of its size later.
+// Two widgets follow the size of the same panel. When it is resized after a move, neither of them may count the move as a part of the growth.
 TEST_F(RelationTest, AMoveOfTheParentIsNobodyElsesResizeLater) {
     UWidget& panel = MakeWidget(R"({ "name": "Panel", "rect": { "size": [400, 400] }, "components": { "UWidget": {} }, "children": [
         { "name": "A", "rect": { "size": [100, 100] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "RightExt_Right" } ] } } },

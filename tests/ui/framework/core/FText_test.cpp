@@ -12,7 +12,7 @@ TEST(FText, NumbersAreThoseThatTemplatesStore) {
     EXPECT_NE(FText("abd"), FText("abc"));
     EXPECT_EQ(FText(""), FText());
     EXPECT_EQ(FText().TextHash(), 0);
-    // An emoji has two UTF-16 units, both in the length that the hash begins with and in the text.
+    // The hash begins with the length of the text in UTF-16 units, and mixes in each unit. An emoji has two of them.
     uint32_t expected = 2;
     for (uint32_t unit : {0xD83Du, 0xDE00u}) expected = (expected ^ unit) * 16777619u;
     EXPECT_EQ(FText("😀").TextHash(), static_cast<int32_t>(expected));

@@ -34,7 +34,7 @@ TEST_F(ScreenMgrTest, AScreenSettlesBeforeItIsTold) {
     EXPECT_EQ(settled, 1);
 }
 
-// The device reports a notch of its own, but the configuration has a safe area for this device, which counts more.
+// The configuration has a safe area for this device. It counts instead of the one that the device reports.
 TEST_F(ScreenMgrTest, TheSafeAreaFollowsTheDesign) {
     Screen::SetSize({1080, 2340});
     engine::App::SetDevice("Notched", "");
@@ -46,7 +46,7 @@ TEST_F(ScreenMgrTest, TheSafeAreaFollowsTheDesign) {
     ExpectAnchors(ScreenMgr::GetSafeAreaAnchor(false, true, true, true), {0, 0}, {1, 0.9744f});
     ExpectAnchors(ScreenMgr::GetSafeAreaAnchor(false, false, false, false), {0, 0}, {1, 1});
 
-    // The configured area was measured in the other orientation. In this one the device's own report counts.
+    // The configured area was measured in portrait orientation. In landscape the safe area that the device reports counts.
     Screen::SetFlipped(false);
     Screen::SetSize({2340, 1080});
     Screen::SetSafeArea(engine::Rect{117, 0, 2223, 1080});

@@ -14,7 +14,7 @@ class UpdateMgrTest : public test::EngineTest {
 protected:
     ~UpdateMgrTest() override { engine::ResetStatics(); }
 
-    /// A callback that writes its name, and then does what `work` says.
+    /// Returns a callback that appends `name` to `heard`, and then calls `work`.
     UpdateMgr::Action Writing(char name, std::function<void()> work = nullptr) {
         return [this, name, work] {
             heard += name;

@@ -1,4 +1,4 @@
-// Effects that recolour, bend and turn the drawable beside them.
+// Effects that recolour, bend and rotate the drawable on the same object.
 #include "support/ui/framework/UiTest.h"
 #include "ui/framework/drawables/UBevel.h"
 #include "ui/framework/drawables/UGradient.h"
@@ -17,7 +17,7 @@ struct EffectsTest : test::UiTest {
     T& MakeEffect() {
         return MakeWidget(R"({ "rect": { "size": [200, 100] }, "components": { "USimpleRect": {} } })").GetObject().Add<T>();
     }
-    /// Returns a quad as pictures make them: from the lower left corner, clockwise.
+    /// Returns a quad with its corners in the order that images use: from the lower left one, clockwise.
     static VertexHelper Quad(const engine::Rect& area, Color::Bytes color = {255, 255, 255, 255}) {
         VertexHelper mesh;
         AddQuad(mesh, area, color);
@@ -68,7 +68,7 @@ TEST_F(EffectsTest, AGradientTurnsClockwiseMovesAndTintsWhatIsThere) {
     gradient.SetOffset2({0, 1});
     EXPECT_EQ(colors().substr(0, 10), "#0000FFFF ");
 
-    // `Split` colours each letter by itself, in the order of its corners. A rectangle without area changes nothing.
+    // With `Split`, each letter has the whole gradient. A mesh without area keeps its colours.
     gradient.SetOffset(0);
     gradient.SetStyle(GradientStyle::Split);
     EXPECT_EQ(colors(), "#0000FFFF #FFFF00FF #00FF00FF #FF0000FF ");

@@ -54,7 +54,7 @@ TEST_F(MaterialEffectsTest, RadiiShrinkTogetherUntilTheyFit) {
 }
 
 TEST_F(MaterialEffectsTest, NothingShinesInFromBesideABlurredPicture) {
-    // Red and green halves of one picture between two blue ones.
+    // One texture with a sprite, half red and half green, between two blue neighbours.
     engine::Image pixels(64, 16);
     for (int x = 0; x < 64; ++x)
         for (int y = 0; y < 16; ++y) {

@@ -47,10 +47,10 @@ TEST_F(TextMarkupTest, TagsBecomeThoseOfTheGenerator) {
         {"#F( +7 )a#F(small)b", "<size=7>a<size=12>b</size></size>"},
         {"#F()#F(huge)x", "F()F(huge)x"},
         {"one#rtwo", "one\ntwo"},
-        {"#goldeny#z#gold x", "<color=#FFFF00>y</color><color=#FFBF00> x</color>"},  // the longest name of a colour counts
+        {"#goldeny#z#gold x", "<color=#FFFF00>y</color><color=#FFBF00> x</color>"},  // the longest colour name that matches counts
         {"#cFF00 #x ##1 #", "cFF00 x #1 "},
         {"<i>raw</i>", "<i>raw</i>"},
-        {"#123#7", "<quad width=1>37"},  // the longest number that is an emoji
+        {"#123#7", "<quad width=1>37"},  // the longest number that is the id of an emoji counts
         {"#9", "<quad width=1 size=200>"},
         {"#Icon_Coinx3 #GrayIcon_CoinBag#Icon_Gem", "<quad width=1.5>x3 <quad width=1>Icon_Gem"},
         {"", ""},

@@ -9,7 +9,7 @@ using namespace Lumora;
 
 namespace {
 
-/// A loader that answers when the test calls `Answer`, and records what is loaded and given back.
+/// A loader that answers when the test calls `Answer`. Counts the loads, and records what is unloaded.
 struct SlowLoader final : ULoader {
     void Load(const std::type_info&, const std::string&, const std::string& url, OnComplete<engine::Asset> onComplete) override {
         ++loads;
@@ -41,7 +41,7 @@ struct UEmojiTest : test::UiTest {
     }
     ~UEmojiTest() override { ULoader::SetLoader(nullptr); }
 
-    /// Returns the frame that is drawn, by the left edge of its part of the picture.
+    /// Returns the index of the frame that is drawn, which the left edge of its texture coordinates tells.
     int Frame() {
         const engine::Rect& uv = engine::Sprite::White().OuterUv();
         float left = 1;
@@ -59,12 +59,12 @@ TEST_F(UEmojiTest, TheNewestRequestIsShownAndTheOldPictureGivenBack) {
     emoji->SetUrlWithCallback("Coin", count);
     loader->Answer();
     EXPECT_EQ(calls, 1);
-    emoji->SetUrlWithCallback("Coin", count);  // this picture is there already
+    emoji->SetUrlWithCallback("Coin", count);  // this picture is already shown
     EXPECT_EQ(calls, 2);
     EXPECT_EQ(loader->loads, 1);
 
     emoji->SetUrlWithCallback("12", count);
-    emoji->SetUrlWithCallback("Coins", count);  // the icon "Coin" begins this name
+    emoji->SetUrlWithCallback("Coins", count);  // shows the icon "Coin", too, because the name begins with it
     EXPECT_EQ(emoji->EmojiUrl(), "Coin");  // the old picture stays until the new one comes
     EXPECT_TRUE(loader->unloaded.empty());
     loader->Answer();

@@ -11,7 +11,7 @@ using namespace Lumora;
 
 namespace {
 
-/// Counts how often the drawable beside it is built, and breaks it if asked.
+/// Counts how often the mesh of the drawable on its object is built. If `breaks` is true, it damages the mesh and throws.
 struct Watcher final : UBaseEffect {
     int builds = 0;
     bool breaks = false;

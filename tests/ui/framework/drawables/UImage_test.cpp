@@ -13,7 +13,7 @@ using engine::Sprite;
 
 namespace {
 
-/// A loader that keeps the latest request until the test calls `answer`, and records what is given back.
+/// A loader that keeps the latest request until the test calls `answer`, and records what is unloaded.
 struct HandLoader final : ULoader {
     void Load(const std::type_info&, const std::string&, const std::string& url, OnComplete<engine::Asset> onComplete) override {
         pending = url;
@@ -33,7 +33,7 @@ struct UImageTest : test::UiTest {
     UImage& Image(const std::string& fields, const std::string& size = "[100, 100]") {
         return MakeWidget<UImage>(R"({ "rect": { "size": )" + size + R"( }, "components": { "UImage": { )" + fields + " } } }");
     }
-    /// Whether the picture covers a place, from its pivot in the middle.
+    /// Returns whether the image's mesh covers the point `place`, relative to the pivot in the middle.
     static bool Covers(const UImage& image, Vector2 place) {
         const engine::Mesh& mesh = image.CanvasRenderer()->GetMesh();
         for (size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {

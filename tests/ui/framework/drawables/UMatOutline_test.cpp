@@ -16,7 +16,7 @@ namespace {
 struct UMatOutlineTest : test::UiPictureTest {
     UMatOutlineTest() : UiPictureTest({600, 300}, {"Lumora/Outline"}) { test::AddFonts(); }
 
-    /// How many pixels are white, and how many red.
+    /// Returns how many pixels are white, and how many are red.
     std::pair<int, int> Count() {
         engine::Image shot = Shot();
         int white = 0, red = 0;

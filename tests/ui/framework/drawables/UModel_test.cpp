@@ -10,7 +10,7 @@ using namespace Lumora;
 
 namespace {
 
-/// Writes down in which environment each picture was taken.
+/// Records in `pictures` which environment was active at each rendering.
 struct Photographed final : UModel {
     std::vector<std::string> pictures;
     void OnRender(engine::Camera& renderCam, engine::RenderTexture& target) override {

@@ -17,7 +17,7 @@ struct UMovieClipTest : test::UiTest {
     }
     ~UMovieClipTest() override { movie->SetMovieClip(nullptr); }
 
-    /// Returns the numbers of the frames that show: at once, and after each further interval.
+    /// Returns the indices of the next `count` frames that show: the present one, and one after each interval.
     std::string Frames(int count) {
         std::string shown;
         for (int i = 0; i < count; ++i) {
@@ -56,7 +56,7 @@ TEST_F(UMovieClipTest, SwingsBackAndForthUntilItIsStopped) {
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(Frames(3), "111");
 
-    // The way there and the way back are a pass each.
+    // Playing forwards and playing backwards are one pass each.
     movie->SetLoopCount(1);
     movie->Play();
     EXPECT_EQ(Frames(5), "01222");

@@ -37,7 +37,8 @@ TEST_F(UParticleTest, SparksBeginAtTheirWidget) {
     ExpectNear(Drawn(local), {-10, -10, 20, 20});
     ExpectNear(Drawn(free), {-10, -10, 20, 20});
 
-    // Those that fly freely stay where they are when the widget moves: 40 units, which are 20 of its own along its turned y axis.
+    // Particles that are not local stay in place when the widget moves by 40 units. In the space of the rotated widget, whose scale is 2, they move
+    // by 20 units along y.
     local.SetAnchoredPosition({340, 200});
     free.SetAnchoredPosition({340, 200});
     Step(3);
@@ -70,7 +71,7 @@ TEST_F(UParticleTest, TheLastSparkGoesToo) {
 
 TEST_F(UParticleTest, OldSparksDontComeBackWithTheirWidget) {
     UParticle& particle = MakeParticle(R"(, "isLocal": true, "playsAtStart": false)");
-    for (int i = 0; i < 2; ++i) {  // first hidden in a frame that built the mesh, then in one that did not
+    for (int i = 0; i < 2; ++i) {  // hides the widget first in a frame that built the mesh, then in one that did not
         particle.CachedParticleSystem()->Play();
         Step(4);
         particle.SetVisibility(EVisibility::Hidden);

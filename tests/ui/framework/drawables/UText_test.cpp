@@ -19,7 +19,7 @@ using engine::Rect;
 
 namespace {
 
-/// A loader that answers every request at once, with a white picture.
+/// A loader that answers every request immediately, with a white sprite.
 struct WhiteLoader final : ULoader {
     void Load(const std::type_info&, const std::string&, const std::string&, OnComplete<engine::Asset> onComplete) override {
         onComplete(true, &engine::Sprite::White());

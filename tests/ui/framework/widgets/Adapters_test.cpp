@@ -1,4 +1,4 @@
-// Small components that fit widgets to what is around them.
+// Small helpers of widgets: zoom, tilt, a pause after each click, and room for the on-screen keyboard.
 #include "engine/system/Input.h"
 #include "support/ui/framework/UiTest.h"
 #include "ui/framework/widgets/UClickProtector.h"

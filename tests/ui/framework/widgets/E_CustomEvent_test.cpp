@@ -1,4 +1,4 @@
-// The methods that templates can bind, called in the way of templates.
+// The methods that templates can bind, called as templates call them.
 #include "engine/animation/ClipPlayer.h"
 #include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UComponent.h"

@@ -19,7 +19,7 @@ protected:
         Step();
     }
 
-    /// Returns a listener that records `what` and the place of the event, and adds "-" if it was called without one.
+    /// Returns a listener that records `what` and the place of the event. It adds "-" if the event is not valid.
     PointerEventDelegate Note(std::string what) {
         return [this, what = std::move(what)](FPointerEventData& event) {
             lines_.push_back(what + (event.isValid ? "" : " -"));

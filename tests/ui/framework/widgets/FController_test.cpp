@@ -17,7 +17,7 @@ namespace {
 
 class PagesTest : public test::UiTest {
 protected:
-    /// A component with a controller "c" of four pages and one child that follows it.
+    /// Makes a component with a controller "c" of four pages, and returns its child, which follows that controller.
     UWidget& Follower(const std::string& fields, const std::string& childClass = "UWidget") {
         component_ = &MakeWidget<UComponent>(
             R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c", "d"] } ] } },
@@ -189,7 +189,7 @@ TEST_F(PagesTest, AnActiveStateWaitsUnlessItIsInstantOrTakenBack) {
     EXPECT_FALSE(isActive());
 }
 
-/// Whether two texts have the same items. Numbers may differ by rounding.
+/// Returns whether two texts have the same numbers, which "|" separates. They may differ by rounding.
 bool IsSame(const std::string& a, const std::string& b) {
     auto left = engine::Split(a, '|'), right = engine::Split(b, '|');
     auto isNear = [](const std::string& x, const std::string& y) {
@@ -198,7 +198,7 @@ bool IsSame(const std::string& a, const std::string& b) {
     return std::equal(left.begin(), left.end(), right.begin(), right.end(), isNear);
 }
 
-/// What is recorded on a page comes back on it, gliding or at once.
+/// The values that were recorded for a page are applied when the page is shown, immediately or with a transition.
 TEST_F(PagesTest, PlacesAndSizesAreRecordedAndGlideBack) {
     struct {
         EAttrCtrlType type;

@@ -37,7 +37,7 @@ TEST_F(RaycastTest, ShapesAreHitInsideAndNotOutside) {
     } cases[] = {
         {R"(, "polygunType": "Rect")", R"("size": [100, 100])", {{-49, -49}, {49, 49}}, {{51, 0}}},
         {R"(, "polygunType": "Circle")", R"("size": [200, 100])", {{49, 0}, {0, -49}}, {{51, 0}, {40, 40}}},
-        // A corner at the point's height counts once: the centre and the whole line through the widest place are inside.
+        // Some of the points are level with two corners of the diamond. Each of these corners may count only once.
         {R"(, "polygunType": "Diamond")", R"("size": [100, 100])", {{0, 0}, {-49, 0}, {49, 0}, {20, 20}}, {{43, 43}, {-43, 43}, {30, 30}}},
         {R"(, "polygunType": "Custom")", R"("size": [100, 100])", {{0, 0}, {0, 40}}, {{40, 40}}},
         {R"(, "polygunType": "Custom", "customPoints": [[-50, 0], [50, 0]])", R"("size": [100, 100])", {}, {{0, 0}}},

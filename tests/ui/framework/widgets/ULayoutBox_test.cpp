@@ -19,7 +19,7 @@ protected:
         return fmt::format(R"({{ "name": "Box", "rect": {{ "size": [400, 300] }}, "components": {{ "ULayoutBox": {{ {} }} }}, "children": [ {} ] }})",
                            fields, items);
     }
-    /// Returns the middles of the box's items, from the box's upper left corner.
+    /// Returns the centres of the box's items, relative to the box's upper left corner.
     static std::vector<Vector2> Places(const ULayoutBox& box) {
         std::vector<Vector2> places;
         const engine::Rect& rect = box.GetRectTransform()->GetRect();

@@ -14,7 +14,7 @@ namespace {
 
 class ScrollRectTest : public test::UiTest {
 protected:
-    /// A view of 400 x 300 on a content of 400 x 1500.
+    /// Makes a view of 400 x 300 that scrolls a content of 400 x 1500.
     UScrollRect& Open(const std::string& fields, engine::Object* parent = nullptr) {
         return MakeWidget<UScrollRect>(
             fmt::format(R"({{ "rect": {{ "size": [400, 300] }}, "components": {{ "UScrollRect": {{ "rawContent": {{ "inside": "Source" }}, {} }} }},

@@ -192,7 +192,7 @@ TEST_F(WidgetTest, ATimedHideKeepsItsWord) {
 TEST_F(WidgetTest, WhoIsShownWhileItHidesTellsOfIt) {
     auto& widget = MakeWidget<Diary>(R"({ "name": "A", "rect": {}, "components": { "Diary": {} } })");
     Step();
-    for (int i = 0; i < 2; ++i) {  // the first time its visibility is another one than `Visible`
+    for (int i = 0; i < 2; ++i) {  // in the first round its visibility is not `Visible` yet
         widget.DeactiveWithHidden(0.2f, EInvokeTime::Hide);
         Diary::Take();
         widget.ShowWithVisible(EInvokeTime::Show);
@@ -313,7 +313,7 @@ TEST_F(WidgetTest, AWidgetComesBackOntoTheScreen) {
     widget.SetAnchoredPosition({700, -2000});
     EXPECT_EQ(widget.AnchoredPosition(), engine::Vector3(490, -910));
 
-    // Turned by a quarter, the widget lies to the left of its pivot.
+    // Rotated by 90 degrees, the widget lies to the left of its pivot.
     auto& turned = MakeWidget(
         R"({ "rect": { "size": [300, 100], "pivot": [0, 0] }, "angle": 90, "components": { "UWidget": { "enabledConstrainToScreen": true } } })");
     turned.SetAnchoredPosition({-700, 900});

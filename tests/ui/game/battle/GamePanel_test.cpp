@@ -68,7 +68,7 @@ TEST_F(GamePanelTest, ItFollowsTheTurn) {
 }
 
 TEST_F(GamePanelTest, OnATallScreenItStandsInTheMiddleOfTheRoomThatIsThere) {
-    constexpr float HEIGHT = 2340, NOTCH = 90, FIELD = 810;  // from the middle of the screen to the field's edge
+    constexpr float HEIGHT = 2340, NOTCH = 90, FIELD = 810;  // `FIELD`: from the middle of the screen to the field's edge
     engine::Screen::SetSize({1080, static_cast<int>(HEIGHT)});
     engine::Screen::SetSafeArea(engine::Rect{0, 0, 1080, HEIGHT - NOTCH});
     Run(0.3f);
@@ -196,7 +196,7 @@ TEST_F(GamePanelTest, AGuideCannotStopTheTurn) {
     Display().Idle();
     UntilTrue(isWaiting, 2);
     EXPECT_EQ(Field().remainEvent.n(), 1);
-    Display().Idle();  // as after a recall
+    Display().Idle();  // as after the player has called the balls back
     Step(5);
     EXPECT_EQ(Field().remainEvent.n(), 1) << "one guide at a time";
     Run(1);
@@ -227,7 +227,7 @@ TEST_F(GamePanelTest, WhoHasFoundTheSkillByHimselfIsNotShownIt) {
 
 TEST_F(GamePanelTest, AnIntroductionIsStillDueWhenTheBattleGoesOn) {
     for (int row = 7; row <= 9; ++row)
-        // So full that the aid against full fields is introduced.
+        // So many bricks that the aid against full fields is introduced.
         for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, row, col, 9);
     ASSERT_TRUE(engine::WriteSafely("gamedata", GameData::MakeText()));
     auto left = GameData::Load();
@@ -280,7 +280,7 @@ TEST_F(GamePanelTest, APressThatClosesABubbleAimsOnlyWhereTheFingerDrags) {
     Step();
     auto finger = [this](engine::TouchPhase phase, engine::Vector2 place) {
         Touch(phase, engine::Camera::Main()->WorldToScreen(place).XY());
-        Step(3, 0.1f);  // frames are this long where much happens
+        Step(3, 0.1f);  // long frames, as when much happens
     };
     for (Lumora::UButton* button : {Display().iconGrid->GetIcon({101}), Display().propButtons.front()->self.Get()}) {
         SCOPED_TRACE(button->GetObject().Name());

@@ -1,4 +1,4 @@
-// What a battle says to the player: hints on the field, the first teaching, banners.
+// What a battle tells the player: hints on the field, the lesson for new players, and banners.
 #include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
 #include "battle/MessageControl.h"
@@ -18,7 +18,7 @@ protected:
     HintsTest() { engine::Copy(*engine::Load<engine::Template>("battle/hints")); }
 
     static HintManager& Hints() { return *HintManager::Instance(); }
-    /// Destroys all bricks and shoots, until the settlement moves the field.
+    /// Destroys all bricks, shoots all balls, and waits until the settlement moves the field.
     void Clear() {
         for (BaseBrick* brick : std::vector(Field().Bricks())) EventCenter::EventTrigger(DESTROY_BRICK, brick);
         Shoot(Balls().CurrentBallCount());

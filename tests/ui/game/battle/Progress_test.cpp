@@ -117,7 +117,7 @@ TEST_F(ProgressTest, CellsCountWhatIsMissing) {
     EventCenter::EventTrigger(DESTROY_BRICK, &BattleTest::Put(BrickType::SimpleBrick, 3, 3));
     Step();
     EXPECT_EQ(Left(), "x2 ");
-    PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);  // a boss has entered
+    PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);  // as when a boss has entered
     Run(1.1f);
     EXPECT_EQ(Left(), "x2 ");
     Shown();

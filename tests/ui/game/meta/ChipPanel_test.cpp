@@ -24,14 +24,14 @@ protected:
         Run(0.3f);
         return *Panels().Get<ChipPanel>(GUIConst::CHIP_PANEL);
     }
-    /// Opens the panel that offers to put a chip on, and accepts.
+    /// Opens the panel that offers to equip a chip, and accepts.
     void Wear(int chip) {
         auto info = std::make_shared<ChipEquipInfo>();
         info->chipData = ChipData::AsOwned(chip);
         info->buttonEvent = ChipButtonEvent::equipEvent;
         Open<ChipEquipPanel>(GUIConst::CHIP_EQUIP_PANEL, info);
         Tap("ChipEquipPanel/ChipEquip/EquipButton");
-        Run(0.4f);  // what follows is no double tap
+        Run(0.4f);  // so that the next tap is no double tap
     }
     static int Worn(EquipPos pos) { return ArchiveUtil::Chip().equippedChips.Get(pos); }
 };
@@ -86,7 +86,7 @@ TEST_F(ChipPanelTest, WithoutAChipTheSlotsAreLocked) {
     EXPECT_EQ(chips.Slot(EquipPos::Left1).button->CurrentPage("lock"), 1);
     Tap(*chips.Slot(EquipPos::Left1).button);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHIP_EQUIP_PANEL));
-    Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(TabType::Home);  // closes without a complaint in the log
+    Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(TabType::Home);  // closes the panel without an error in the log
     Step();
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHIP_PANEL));
 }

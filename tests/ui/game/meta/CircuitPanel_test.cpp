@@ -124,7 +124,8 @@ TEST_F(CircuitPanelTest, WhatThePlayerCannotPayStaysDark) {
     EXPECT_EQ(ItemUtil::Count(Coin), 299);
 }
 
-// The advert counts even if it ends late: after its popup was closed, or after the node was paid for.
+// An advert may end late. If the node's panel was closed meanwhile, the advert still lights the node. If the player has lit the node by other means,
+// it does nothing, and doesn't count as one of the adverts that the player can watch.
 TEST_F(CircuitPanelTest, AnAdvertLightsANode) {
     const auto& offer = *Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd);
     const int coins = ItemUtil::Count(Coin), limit = offer.ArchiveData().limit;
@@ -167,14 +168,14 @@ TEST_F(CircuitPanelTest, OpensWhereThePlayerGoesOn) {
     EXPECT_NEAR(Height(OpenBoard(), 503), 0, 1);
 }
 
-/// As when the introduction of the board has led to the character's tab.
+/// The introduction of the board has begun, and has led the player to the character's tab.
 class BoardIntroduced : public CircuitPanelTest {
 protected:
     BoardIntroduced() {
         ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::Board);
         GuideManager::Instance()->DoGuide(GuideConst::CIRCUIT, 0, nullptr, 0);
     }
-    /// Whether a finger can scroll the board.
+    /// Returns whether a finger can scroll the board.
     bool Scrolls(const CircuitPanel& board) {
         float before = Height(board, 101);
         Drag(*board.scroll, {-100, -300}, {-100, 100});
@@ -213,7 +214,7 @@ TEST_F(BoardIntroduced, MayBeSkipped) {
     EXPECT_FALSE(Board().IsUnlocked(101));
 }
 
-// The next introduction would point at something that lies below the node's window.
+// The next introduction waits until the node's panel is closed, because it would point at something behind that panel.
 TEST_F(BoardIntroduced, LeavesTheNextOneToWaitForItsWindow) {
     auto& features = ArchiveUtil::UnlockSystemData();
     for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode}) features.Unlock(feature);
@@ -237,7 +238,7 @@ TEST_F(BoardIntroduced, EndsWhenThereIsNothingToLight) {
     EXPECT_TRUE(Scrolls(board));
 }
 
-// The button "Strengthen" asks for the board, which the tab opens once instead of the chips.
+// After a defeat, the button "Get stronger" asks for the board. The character's tab then opens the board once, instead of the chips.
 TEST_F(CircuitPanelTest, TheTabOpensWhatWasAskedForOnce) {
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Chip);
     auto open = [this] {

@@ -29,7 +29,7 @@ protected:
 
     FubenPanel& OpenModes() {
         for (TabType tab : {TabType::Home, TabType::Fuben}) Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(tab);
-        Run(0.4f);  // what follows is no double tap
+        Run(0.4f);  // so that the next tap is no double tap
         return *Panels().Get<FubenPanel>(GUIConst::FUBEN_PANEL);
     }
     FubenPanel& OpenAllModes() {
@@ -68,7 +68,7 @@ TEST_F(FubenPanelTest, ATapOnAModeThatPutsAwayABubbleStartsNothing) {
     EXPECT_TRUE(SceneController::IsChangingScene());
 }
 
-// After a victory in one of the modes the player comes back to their tab. The tab opens the next mode before the home could introduce it.
+// After a victory in one of the modes the player comes back to their tab. The tab unlocks the next mode before the home can introduce it.
 TEST_F(FubenPanelTest, AModeThatOpensWithAVisitIsIntroducedLater) {
     for (int win = 0; win < 6; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
     OpenModes();
@@ -105,7 +105,7 @@ TEST_F(FubenPanelTest, TheOthersLeadToTheirScreens) {
     EXPECT_EQ(dynamic_cast<RankPanelInfo&>(*Panels().GetUIIns(GUIConst::RANK_PANEL)->info).levelType, LevelType::Challenge);
     EXPECT_EQ(Stamina(), stamina);
 
-    // The challenges show the kinds of rewards that any stage gives, without numbers. The gold rush shows how much it gives.
+    // The challenges show all kinds of rewards that their stages can give, without amounts. The gold rush shows how many coins it gives.
     auto shown = [](const ModeEntrance& entrance) {
         std::vector<std::pair<ItemType, std::string>> items;
         for (const auto& cell : entrance.rewards->Rewards()) items.emplace_back(cell->itemType, cell->Button().Title()->Text());

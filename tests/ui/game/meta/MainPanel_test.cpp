@@ -25,7 +25,7 @@ class MainPanelTest : public test::HomeUiTest {
 protected:
     test::OnlyScreens only{Panels()};
 
-    /// Counts so many victories, and gives the game these screens.
+    /// Records `times` victories in the first level. From now on the game has these panels, too (`OnlyScreens`).
     void Win(int times, std::initializer_list<const char*> screens) {
         for (const char* screen : screens) only.screens.emplace(screen);
         for (int i = 0; i < times; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
@@ -69,12 +69,12 @@ TEST_F(MainPanelTest, ARecordFromTheServerOpensWhatItHadOpened) {
     EXPECT_EQ(SceneController::Instance()->launchTab, TabType::Shop);
 }
 
-// Otherwise a device on which nobody has played would ask which of two player records counts.
+// If panels that open by themselves counted as progress, a device on which nobody has played would ask which of two player records counts.
 TEST_F(MainPanelTest, WhatOpensByItselfIsNoProgress) {
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
     test::OpenFeatures();
     int opened = 0;
-    auto start = [&] {  // a game that starts shows no badge yet
+    auto start = [&] {  // when the game starts, it shows no badge yet
         for (const char* badge : {RedDotConst::Signin, RedDotConst::ActivitySignin}) Lumora::RedDotMgr::LuaSetRedDot(false, badge);
         RedDotManager::CheckRedDot();
         engine::LoadScene("MenuScene");

@@ -59,7 +59,7 @@ TEST_F(PrivacyPanelTest, WhoIsYoungerThan16CannotAgree) {
 }
 
 TEST_F(PrivacyPanelTest, ASecondTapMakesNobodyYounger) {
-    for (float side : {-120.0f, 100.0f}) {  // the second tap falls on the open picker, then beside it, which closes it
+    for (float side : {-120.0f, 100.0f}) {  // the second tap hits the open picker; in the next round it falls beside the picker and closes it
         for (int i = 0; i < 2; ++i) Tap(*panel->ageBtn, {side, 0});
         Run(1);
         panel->ageWnd->SetActive(false);
@@ -98,7 +98,7 @@ TEST_F(PrivacyPanelTest, WhoClosesTheRollingDrumHasTheAgeInItsFrame) {
 TEST_F(PrivacyPanelTest, AnAgreementBeforeTheLoginWaitsForIt) {
     account.isIn = false;
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, false);
-    Tap(*panel->agreeBtn);  // who names no age is old enough
+    Tap(*panel->agreeBtn);  // a player who selects no age counts as old enough
     EXPECT_TRUE(SceneController::Instance()->agree);
     EXPECT_TRUE(SaveUtil::GetBool(SaveConst::keyEverEnterGame));
     EXPECT_TRUE(SceneController::IsChangingScene());  // into the first battle

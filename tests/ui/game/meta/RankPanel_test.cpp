@@ -24,7 +24,7 @@ class RankPanelTest : public test::HomeUiTest {
 protected:
     static constexpr const char* GO = "RankPanel/BtnBG/CommonBigBtn";
 
-    /// From now on the server answers with this list.
+    /// Lets the server answer with this list from now on.
     void Serve(const std::string& rows) {
         reply_ = R"({"result":1,"content":)" + rows + "}";
         if (HttpManager::Instance()) return;
@@ -41,7 +41,7 @@ protected:
         Panels().CloseUI(GUIConst::RANK_PANEL);
         Step();
     }
-    /// The rows that are seen, as their numbers and names.
+    /// Returns the visible rows of the ranking, each as its rank and name.
     std::vector<std::string> Rows() {
         std::vector<std::string> shown;
         for (const engine::Object* row : Widget("RankPanel/RankList/View/Content").GetObject().Children())

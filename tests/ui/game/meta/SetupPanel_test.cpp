@@ -25,7 +25,7 @@ struct Account : test::Account {
     }
 };
 
-/// Adds a French whose texts are the English ones with "Le" in front.
+/// Adds French texts: the English ones with "Le" in front.
 void AddFrench() {
     auto texts = Language::Texts().Of("en");
     for (auto& [key, text] : texts) text = "Le " + text;
@@ -94,7 +94,7 @@ TEST_F(SetupPanelTest, ANewLanguageReachesWhatIsOpen) {
     EXPECT_EQ(panel.languageButton->Title()->Text(), "Français");
     EXPECT_EQ(Widget<Lumora::UButton>("MainPanel/MissionBtn").Title()->Text(), "Le Map");
 
-    // A new start begins in English, and finds what was chosen.
+    // When the game starts again, it speaks English at first, and then the language that was chosen.
     ASSERT_TRUE(GameLanguage::Speak("en"));
     GameLanguage::Begin();
     EXPECT_EQ(Language::Texts().Selected(), "fr");

@@ -74,7 +74,7 @@ TEST_F(ShopPanelTest, WhoHasTooLittleKeepsItAndIsTold) {
     EXPECT_EQ(ItemUtil::Count(Coin), coins);
     ASSERT_TRUE(Panels().HasUIIns(GUIConst::PURCHASE_TAN_KUANG));
 
-    // Another finger on another offer: only that one is bought, and its price is white.
+    // A second finger selects another offer. Only this one is bought. The player can pay its price, which is therefore white.
     Cell(shop, DisplayAreaType::BuyCoin1).BuyClick();
     Step();
     EXPECT_EQ(price.GetColor(), engine::Color(1, 1, 1, 1));
@@ -127,7 +127,7 @@ TEST_F(ShopPanelTest, NobodyBuysAnOfferThatHeHasNotSeen) {
     EXPECT_EQ(ItemUtil::Count(Coin), coins);
     EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
     EXPECT_EQ(Widget<Lumora::UText>("PurchaseTanKuang/num").Text(), "x" + std::to_string(shown));
-    Run(0.4f);  // to read it
+    Run(0.4f);  // time to read the new offer
     Tap("PurchaseTanKuang/CommonPurchaseBtn");
     EXPECT_EQ(ItemUtil::Count(Coin), coins + shown);
 }
@@ -200,7 +200,7 @@ TEST_F(ShopPanelTest, TheReportNamesWhatWasSoldAlsoWhenThatCompletesAChip) {
     } listener;
     for (const auto& chip : Tb::Inst().ChipTb.DataList())
         for (int level = 1; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
-    ArchiveUtil::PlayerData().metaData.rareEggCnt = 2;  // the first chests are presents
+    ArchiveUtil::PlayerData().metaData.rareEggCnt = 2;  // as after the first two chests, which have offers of their own
     const auto& chest = *Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::RareEgg);
     std::vector<int> sold = chest.GetFinalGroup().Goods.Buffs;
     ASSERT_FALSE(sold.empty());
@@ -218,7 +218,7 @@ TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
     const DisplayAreaType SLOTS[] = {DisplayAreaType::DaliyShop2, DisplayAreaType::DaliyShop3, DisplayAreaType::DaliyShop4,
                                      DisplayAreaType::NormalEgg};
     for (DisplayAreaType slot : SLOTS) {
-        bool isRare = slot == DisplayAreaType::DaliyShop3;  // there a part would cost as much as two elsewhere
+        bool isRare = slot == DisplayAreaType::DaliyShop3;  // this slot sells coins, because a part would cost here as much as two elsewhere
         EXPECT_GT(goodsOf(slot).Items.Get(isRare ? Coin : SkillUpgrade), 0) << engine::NameOf(slot) << ": the board still needs parts";
     }
     for (const auto& node : Tb::Inst().CircuitBoardTb.DataList()) ArchiveUtil::CircuitBoard().UnlockNode(node.Id);

@@ -81,7 +81,7 @@ TEST_F(SkinPanelTest, OpensThoughItsPageIsAlreadyTheFirst) {
 }
 
 TEST_F(SkinPanelTest, TheSummaryIsWhatABattleBeginsWith) {
-    for (int step = 0; step < 20; ++step) CharacterManager::RaiseAbility(UpgrageType::Normal);  // +30 % and 40 points
+    for (int step = 0; step < 20; ++step) CharacterManager::RaiseAbility(UpgrageType::Normal);  // +30 % attack and 40 more hit points
     OpenLooks();
     const auto& tab = *Panels().Get<SkinTabPanel>(GUIConst::SKIN_TAB_PANEL);
     EXPECT_EQ(tab.attackText->Text(), "13");
