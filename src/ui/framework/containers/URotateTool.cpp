@@ -106,7 +106,10 @@ void URotateTool::Move(float seconds) {
     else if (const float step = WayToStep(); step != 0) gliding.Spring(angle, start + step, velocity_, seconds);
     else if (inertia) gliding.Coast(angle, velocity_, seconds);
     else velocity_ = 0;
-    if (movementType == EMovementType::Clamped) angle += WayIntoLimits(angle);
+    if (const float correction = movementType == EMovementType::Clamped ? WayIntoLimits(angle) : 0; correction != 0) {
+        angle += correction;
+        if (ShortWay(start, angle) == 0) Stop();  // the content rests against the limit
+    }
     SetContentRotation(angle);
 }
 

@@ -233,6 +233,7 @@ void UTable::SetZebra(const FZebra& zebra) {
 }
 
 void UTable::SetItemSnapping(bool isOn) {
+    itemSnapping_ = isOn;
     const engine::Callback<> snap(this, &UTable::SnapToEdge);
     isOn ? scrollTool_.onScrollEnd.AddListener(snap) : scrollTool_.onScrollEnd.RemoveListener(snap);
 }

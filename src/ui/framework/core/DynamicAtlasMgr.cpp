@@ -1,5 +1,6 @@
 #include "ui/framework/core/DynamicAtlasMgr.h"
 
+#include <algorithm>
 #include <memory>
 #include <unordered_map>
 
@@ -63,6 +64,7 @@ Texture* DynamicAtlasMgr::TryAddToDynamicAtlas(int id, int rectangleID, const Sp
     float limit = static_cast<float>(config.spriteSizeLimit);
     spriteInfo.ClearID();
     if (size.x > limit || size.y > limit) return nullptr;
+    if (std::min(size.x, size.y) <= 2 * AtlasPacker::PADDING) return nullptr;  // the padding would leave no room for the copy
 
     Vector2Int pageSize{config.atlasWidth, config.atlasHeight};
     Rect rect;

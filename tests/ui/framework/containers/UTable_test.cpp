@@ -152,7 +152,7 @@ TEST_F(TableTest, AFilterOpensBelowItsColumn) {
         auto* values = Root().GetInChildren<UList>();
         ASSERT_TRUE(values);
         Tap(*values->GetChildAt(value));
-        Tap(*values->GetChildAt(1 - value));  // while the list of the filter fades
+        Tap(*values->GetChildAt(1 - value));  // while the filter's list fades out
         Run(0.3f);
         EXPECT_EQ(Head(0).CurrentPage("expand"), 0);
     };
@@ -161,7 +161,7 @@ TEST_F(TableTest, AFilterOpensBelowItsColumn) {
     EXPECT_TRUE(Head(0).IsSelected());
     Tap(Head(1));
     EXPECT_EQ(Shown(), "bat bee ");
-    // New records for the same columns take over the buttons.
+    // If the table is filled again with the same columns, it keeps the buttons of its header.
     const UButton* head = &Head(0);
     FillShop();
     EXPECT_EQ(&Head(0), head);
@@ -215,6 +215,19 @@ TEST_F(TableTest, OnlyWhatShowsHasRows) {
     table->GoToIndex(-1, true);
     EXPECT_EQ(Shown(), "995 996 997 998 999 ");
     EXPECT_EQ(table->GetObject().GetAllInChildren<UTableRow>(engine::Inactive::Included).size(), made);
+}
+
+TEST_F(TableTest, RowsSnapToTheEdgeOnlyIfAsked) {
+    for (bool isOn : {true, false}) {
+        Root().SetActive(false);  // the table isn't initialised yet
+        Open(isOn ? "" : R"(, "itemSnapping": true)");
+        table->SetItemSnapping(isOn);
+        Root().SetActive(true);
+        Fill({Column(1)}, std::vector<Toy>(20, Toy("ant", 1)));
+        table->GoToPos({0, 130}, true);
+        Run(2);
+        EXPECT_NEAR(table->GetViewRange().y, isOn ? 150 : 130, 0.02f);
+    }
 }
 
 TEST_F(TableTest, WhatIsAskedForWhileItIsOffHappensOnce) {

@@ -51,7 +51,7 @@ TEST_F(PicturesTest, EveryPictureOfTheScreenIsTheRightWayUp) {
     TheCamera().clearColor = {0, 0, 1, 1};
 
     auto commands = std::make_shared<engine::CommandList>();
-    // A little blur only: more would mix all of so small a screen.
+    // Only a little blur, because more would mix the colours of the whole screen, which is small.
     RenderTexture* live = ScreenMgr::SetDynamicBlurBuffer(*commands, &TheCamera(), {0, 1, 1});
     TheCamera().AddCommands(commands);
     Shot();
@@ -94,6 +94,7 @@ TEST_F(PicturesTest, TheAtlasHoldsTheSpritesOwnPartOfItsTexture) {
     Texture wide(Plain(300, 10, RED, RED));
     EXPECT_FALSE(DynamicAtlasMgr::TryAddToDynamicAtlas(1, 8, engine::Sprite(&wide, {.rect = {0, 0, 257, 10}}), info));
     EXPECT_TRUE(DynamicAtlasMgr::TryAddToDynamicAtlas(1, 8, engine::Sprite(&wide, {.rect = {0, 0, 256, 10}}), info));
+    EXPECT_FALSE(DynamicAtlasMgr::TryAddToDynamicAtlas(1, 9, engine::Sprite(&wide, {.rect = {0, 0, 2, 10}}), info)) << "its copy would be empty";
 }
 
 }  // namespace

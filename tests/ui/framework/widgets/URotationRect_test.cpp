@@ -13,7 +13,7 @@ namespace {
 
 class RotationRectTest : public test::UiTest {
 protected:
-    /// A wheel of 400 x 400 with a label on it.
+    /// Makes a wheel of 400 x 400 with a label on it.
     void Open(const std::string& settings) {
         host = &MakeWidget<URotationRect>(fmt::format(
             R"({{ "rect": {{ "size": [400, 400] }}, "components": {{ "URotationRect": {{ "rawContent": {{ "inside": "Wheel" }}, "fillSize": true,
@@ -93,6 +93,17 @@ TEST_F(RotationRectTest, PastItsLimitsItResistsAndSpringsBack) {
     EXPECT_NEAR(tool->Angle(), 330, 0.01);
     host->GoToAngle(INFINITY, true);
     EXPECT_NEAR(tool->Angle(), 330, 0.01);
+}
+
+TEST_F(RotationRectTest, AClampedWheelRestsAtTheLimitInItsWay) {
+    Open(R"("rotationMax": 270, "movementType": "Clamped")");
+    host->GoToAngle(10, true);
+    int ends = 0;
+    host->RegisterToRotateEndEvent([&] { ++ends; });
+    host->GoToAngle(260, false);
+    Run(2);
+    EXPECT_NEAR(std::remainder(tool->Angle(), 360.0f), 0, 0.01);
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(RotationRectTest, ItRestsOnTheNearestStepWithinItsLimits) {
