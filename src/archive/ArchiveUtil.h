@@ -1,8 +1,8 @@
-// Owns the player record, which is all that is saved about the player: loads it at the first use, saves it, keeps the copy on the server up to date,
-// and raises signals when parts of it have changed.
+// Owns the player record, in which the player's progress is saved: loads the record at the first use, writes it to its file, keeps the copy on the
+// server up to date, and raises signals when parts of the record change.
 //
-// To change the record, call these functions: they also save it and raise the signals. Code that changes a field by itself has to call `MakeModify`.
-// A save replaces the whole file in one step: if the process is killed, the file holds either the old record or the new one.
+// To change the record, call these functions: they also save it and raise the signals. Code that changes a field directly has to call `MakeModify`
+// afterwards, which saves. A save replaces the whole file in one step: if the process is killed, the file holds either the old record or the new one.
 #pragma once
 
 #include <functional>
@@ -66,16 +66,15 @@ public:
     static void CheckSave();
     /// Uploads the player record without checking whether the server has a later one. `CheckSave` calls it when that is safe.
     static void SaveOnServer();
-    /// Called when a login is complete. Counts the login, and requests the account's player record from the server, to compare it with the one on
-    /// this device.
+    /// Called when a login is complete. Records the login (`OnLogin`), and starts to compare the player record with the account's copy on the server.
     static void OnLoginFinished();
     /// Called when the account may have been used on another device meanwhile, as when the app returns from the background. The server's copy of the
     /// player record is then read and compared again before the next upload.
     static void OnReturn();
     /// Called in each frame in which the player touches the screen. If the last touch was more than 30 seconds ago, calls `OnReturn`.
     static void OnTouch();
-    /// Identifies the last check that the player record belongs to the account that is logged in: a new number after each check, 0 while that is
-    /// unknown. Read it before a request to the server and again when the answer comes: if it has changed, the answer may belong to another record.
+    /// Tells whether the player record may have been replaced during a request to the server: call this before the request and again when the answer
+    /// comes. If the number has changed, ignore the answer. 0 while it isn't known whether the record belongs to the account that is logged in.
     static int Ownership();
     /// Whether the server has the latest state of the player record. Always true if the game has no server.
     static bool IsInStep();
@@ -90,7 +89,7 @@ public:
     static void ReplaceLocalSaving(Vantorel::PlayerData newData, bool isNews = true);
     /// Called when the player record was loaded or replaced, and after a login. If somebody is logged in, calls `OnLogin`.
     static void OnPlayerDataLoaded();
-    /// Notes in the player record that the player is logged in now. The first call on a day counts a day with a login, for which tasks can ask.
+    /// Notes in the player record that the player is logged in now, and counts the days with a login.
     static void OnLogin();
     /// Returns the JSON fields by which requests to the game server identify the account.
     static engine::Json GetBaseMessage();
@@ -117,10 +116,10 @@ public:
     // --- Progress ---
     static void SetCoinNumber(int number);
     static void SetMaxLevel(int major, int sub);
-    /// Returns the index of the player's furthest level in the list of main-line levels; -1 if the list does not contain that level.
+    /// Returns the index of the furthest main-line level that the player has reached; -1 if the list of levels does not contain it.
     static int GetMaxMainlineIndex();
-    /// Returns the index of the last main-line level that is not beyond the player's furthest level; at least 0. Use it for tables whose rows depend
-    /// on the player's progress.
+    /// Returns the index of the furthest main-line level that the player has reached. If the list of levels does not contain it, returns the index of
+    /// the last level before it.
     static int GetReachedMainlineIndex();
     /// Returns the index of the main-line level that the button "Play" opens: the first reached level that was never won. If all were won, the last
     /// of them that gives rewards for a victory. -1 if there are no main-line levels.
@@ -153,8 +152,8 @@ public:
     static void UpdateShopItem(int id, const ShopData::Data& data, bool save);
 
     // --- Calendars, activities, money box ---
-    /// State of today's reward in the seven-day sign-in calendar. `canSignin`: it was not claimed yet, or it can still be doubled by an advert.
-    /// `canNormalSignin`: it was not claimed yet.
+    /// What the player can do today in the seven-day sign-in calendar. `canNormalSignin`: claim a reward. `canSignin`: claim a reward, or watch an
+    /// advert to double the one that he got today.
     struct SigninState {
         bool canSignin = false, canNormalSignin = false;
     };
@@ -170,25 +169,26 @@ public:
     /// Returns true only at the first call after an activity has opened for the first time. The home then opens the panel of the new activity by
     /// itself.
     static bool CheckFirstUnlockActivity(const std::string& name);
-    /// Opens the activities whose button is on `panel` (a panel id) and whose condition has come true, and returns them. Leaves out activities whose
-    /// panel the game does not have.
+    /// Unlocks the activities whose condition has come true, and returns the newly unlocked ones. Only looks at activities whose button is on `panel`
+    /// (a panel id).
     static std::vector<ExternalSystem> RefreshActivityUnlock(std::string_view panel);
-    static int RookieTaskLastTime();  ///< seconds until the rookie tasks (tasks for new players) disappear
-    static int RookieTaskUnlockDay();  ///< number of the current 24-hour day since the rookie tasks (tasks for new players) opened, from 1
-    /// Sets and saves a flag of an activity, for example that the player has opened a box of rewards. A flag whose name begins with "Open" causes no
-    /// upload: the game sets such flags, so they are no progress of the player.
+    static int RookieTaskLastTime();  ///< seconds until the rookie tasks (tasks for new players) disappear; negative afterwards
+    static int RookieTaskUnlockDay();  ///< which day of the rookie tasks (tasks for new players) it is, from 1; each lasts 24 hours
+    /// Sets and saves a flag of an activity, for example that the player has claimed a box of rewards. Flags whose name begins with "Open" make a
+    /// panel open by itself. A change of these causes no upload to the server.
     static void SetBActivityData(const std::string& name, bool value);
     static bool HasBActivityData(const std::string& name);
+    // The money box collects diamonds for the player. It is not used: no player can unlock it.
     static bool MoneyBoxIsOpen();
     static void MoneyBoxAddDiamond(int count);
     struct MoneyBoxProgress {
         int min = 1, max = 1, current = 1;
         bool operator==(const MoneyBoxProgress&) const = default;
     };
-    /// Returns the number of diamonds in the money box, with its minimum and maximum; 1 for each if the box is not open. An empty box is first
-    /// filled to the minimum.
+    /// Returns how many diamonds the money box contains, and how many it contains at least and at most. Fills an empty box to the minimum first. If
+    /// the player has no money box, all three numbers are 1.
     static MoneyBoxProgress MoneyBoxGetProgress();
-    static int MoneyBoxLastTime();  ///< seconds until a full money box disappears; negative if the box isn't full
+    static int MoneyBoxLastTime();  ///< seconds left of the time limit for a full money box; negative if the box isn't full
     static void MoneyBoxLevelUp();
 
     // --- The character ---

@@ -1,4 +1,4 @@
-// The character's lasting progress, as the player record saves it: skills, chips, circuit board, skins.
+// The character's lasting progress, as the player record saves it: skills, chips, the circuit board (his upgrade tree), and skins.
 #pragma once
 
 #include <string>
@@ -55,8 +55,8 @@ struct CharacterArchive {
 
     /// Adds what every player has, if it is missing: the fire skill and the default skin.
     void LoadComplemented();
-    /// Adds what the character's chips and his circuit board (a tree of upgrades) grant: buffs to `buffs`, and modifiers such as attack and health
-    /// to `group`.
+    /// Adds what the character's chips and his circuit board (his upgrade tree) grant: buffs to `buffs`, and modifiers such as attack and health to
+    /// `group`.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
     std::string ToString() const;  ///< returns the texts of the four members, joined by "&"

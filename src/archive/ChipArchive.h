@@ -1,4 +1,4 @@
-// The character's lasting upgrades: collected and equipped chips, and the nodes of the circuit board, which is a tree of upgrades.
+// The character's lasting upgrades: the chips that the player collects and equips, and the circuit board, the character's upgrade tree.
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@ struct GlobalGroup;
 enum class EquipPos : int32_t { None = 0, Left1, Right1, Left2, Right2, Left3, Right3 };
 ENUM_NAMES(EquipPos, None, Left1, Right1, Left2, Right2, Left3, Right3)
 
-/// Position of a node (an upgrade) within its level of the circuit board, the character's tree of upgrades.
+/// Position of an upgrade within its level of the circuit board, the character's upgrade tree.
 enum class CircuitBoardPos : int32_t { First = 1, Left = 2, Right = 3, Big = 5 };
 ENUM_NAMES(CircuitBoardPos, First, Left, Right, Big)
 
@@ -47,9 +47,9 @@ struct ChipData {
     /// long as the player owns it.
     using Effect = cfg::Buff::AbilityGroup cfg::Buff::ChipAbility::*;
     std::vector<FinalDesc> Description(Effect effect) const;
-    /// Returns lines of text about the abilities that this level of the chip raises, each with the old and the new value. Empty at level 0.
+    /// Returns a line of text for each ability that the chip also has at the level below, with the old and the new value. Empty at level 0.
     std::vector<FinalDesc> DescriptionOnUpgrade(Effect effect) const;
-    /// Returns lines of text about the abilities that the chip does not have at the level below; about all abilities at level 0.
+    /// Returns a line of text for each ability that the chip does not have at the level below. At level 0 these are all abilities.
     std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;
 
     FIELDS(id, level)
@@ -63,14 +63,14 @@ struct ChipArchive {
     std::vector<const ChipData*> AllEquip() const;
     const ChipData* GetChipData(int id) const { return allChips.Find(id); }
     bool CheckContainChip(int id) const { return allChips.Contains(id); }
-    /// Whether a slot for chips can be used. Without a chip the player can use none, with one the first four.
+    /// Whether the player can put chips into this slot. He can use the first four slots as soon as he owns a chip, and the others never.
     bool CheckUnlock(EquipPos pos) const;
     const ChipData* GetCurrentEquipped(EquipPos pos) const;
     bool CheckUpgrade(int id) const;
     bool CheckNotFullLevel(int id) const;
 
-    /// Gives the player a chip and saves. A new chip starts at level 0; an owned one rises by one level, up to its highest. Returns null, with an
-    /// error in the log, if the table has no such chip.
+    /// Gives the player a chip, and saves. A new chip starts at level 0. If he owns the chip already, it rises by one level, up to its highest.
+    /// Returns the chip as he now owns it; null, with an error in the log, if the table has no such chip.
     const ChipData* UpgradeOrGetNewChip(int id);
     bool CheckViewed(int id) const { return viewedChips.Contains(id); }
     void ViewChip(int id);
@@ -87,15 +87,15 @@ struct ChipArchive {
     FIELDS(allChips, viewedChips, equippedChips)
 };
 
-/// A node of the circuit board, the character's tree of upgrades. The id is level x 100 + position.
+/// An upgrade of the circuit board, the character's upgrade tree. The id is level x 100 + position.
 struct CircuitNodeData {
     static constexpr int LevelDiv = 100, PosMod = 10;
     int id = 0;
 
-    /// Logs an error if the circuit board has no node with this id.
+    /// Logs an error if the circuit board has no upgrade with this id.
     explicit CircuitNodeData(int node);
     CircuitNodeData(int level, int position) : CircuitNodeData(level * LevelDiv + position) {}
-    static bool Check(int id);  ///< whether the circuit board has a node with this id
+    static bool Check(int id);  ///< whether the circuit board has an upgrade with this id
 
     static int GetLevel(int id) { return id / LevelDiv; }
     static CircuitBoardPos GetPos(int id) { return static_cast<CircuitBoardPos>(id % PosMod); }
@@ -108,20 +108,21 @@ struct CircuitNodeData {
     std::vector<FinalDesc> description() const;
 };
 
+/// The player's progress on the circuit board, the character's upgrade tree. `node`: the id of an upgrade.
 struct CircuitBoardArchive {
-    engine::OrderedSet<int> allNodes;  ///< ids of the unlocked nodes
+    engine::OrderedSet<int> allNodes;  ///< ids of the unlocked upgrades of the circuit board
 
     bool IsUnlocked(int node) const { return allNodes.Contains(node); }
-    /// Whether a locked node can be unlocked now, its price aside. The first node of a level requires one of the other nodes of the level below; the
-    /// others require the first node of their own level. The first node of level 1 requires nothing.
+    /// Whether the upgrade `node` of the circuit board can be unlocked now: it is still locked, and its place in the tree has been reached. Does not
+    /// check the price.
     bool CheckUnlockable(int node) const;
-    /// Whether all locked nodes together cost more upgrade parts (`ItemType::SkillUpgrade`) than the player has.
+    /// Whether the player has too few upgrade parts (`ItemType::SkillUpgrade`) to unlock the rest of the circuit board.
     bool NeedsParts() const;
-    /// Unlocks a node and saves. The caller has to check `CheckUnlockable` and take the price before.
+    /// Unlocks an upgrade of the circuit board, and saves. The caller has to check `CheckUnlockable` and take the price before.
     void UnlockNode(int node);
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    std::string ToString() const;  ///< returns the ids of the unlocked nodes, such as "101;102"
+    std::string ToString() const;  ///< returns the ids of the unlocked upgrades of the circuit board, such as "101;102"
     static CircuitBoardArchive LoadFromString(std::string_view content);
 
     FIELDS(allNodes)

@@ -28,7 +28,7 @@ struct LevelNumber;
 /// The keys of the player's event counters, such as "KillBrick_All".
 class KeyDef {
 public:
-    /// Whether the key has a form that the keys of event counters can have. Checks of content use it to find conditions that can never come true.
+    /// Whether an event counter can have this key. Checks of content use it to find conditions that can never come true.
     static bool CanBeCounted(std::string_view key);
     /// Returns the key of an event counter: `format` with `first` in place of "{0}", and `second` in place of "{1}".
     static std::string Fill(std::string_view format, std::string_view first = "", std::string_view second = "");
@@ -46,7 +46,8 @@ public:
     // Functions with a `level` count each event three times: for all levels, for the levels of this type, and for this level.
 
     static void OnLevelEnter(const LevelNumber& level);
-    /// What the player used to win a level. `Props`: aids from his bag. `SkillsAlone`: the character's skill, but no aids. `BallsAlone`: neither.
+    /// What the player used to win a level. `Props`: power-ups (`PropTypeNew`). `SkillsAlone`: the character's transformation, but no power-ups.
+    /// `BallsAlone`: neither.
     enum class WonWith { Props, SkillsAlone, BallsAlone };
     static void OnLevelVictory(const LevelNumber& level, WonWith means = WonWith::Props);
     static void OnLevelFail(const LevelNumber& level);

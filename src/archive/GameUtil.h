@@ -19,13 +19,13 @@ public:
     static int GetUtcSecondTimestamp();
     static int64_t GetUtcMilliTimestamp();
     static engine::CalendarDate UtcNow();
-    static engine::CalendarDate Now();  ///< the trusted time in the device's time zone
+    static engine::CalendarDate Now();  ///< the current date and time in the device's time zone
     /// Returns the start of the next UTC day, 00:00, in UTC seconds.
     static int64_t UtcNextDay();
-    /// Returns a seed for random draws, which stays the same until the next UTC day.
+    /// Returns a seed for random numbers, which stays the same until the next UTC day.
     static int DailySeed();
-    /// Sets the trusted clock to `seconds` (UTC): the server's time, or the device's if the game has no server. Also corrects impossible times in
-    /// the player record. Ignores times before the game's release: they come from a device that has lost the date.
+    /// Sets the trusted clock: to the server's time, or to the device's time if the game has no server. `seconds`: UTC; a time before the game's
+    /// release is ignored. Also corrects impossible times in the player record.
     static void SetServerTime(int seconds);
     static constexpr int RELEASE = 1767225600;  ///< when the game was released: 1 January 2026, in UTC seconds
     /// Whether the trusted clock has been set by `SetServerTime`.

@@ -27,7 +27,7 @@ struct ItemGroup {
 
     /// Gives the items of this group to the player. `log`: also reports them to analytics, with the reason.
     void Get(bool log, std::string_view reason) const;
-    /// Whether the player owns all items of this group, as when it is a price.
+    /// Whether the player owns all items of this group, for example to pay them as a price.
     bool IsEnough() const;
     /// Takes the items of this group from the player, and reports that to analytics.
     void Use(std::string_view reason) const;

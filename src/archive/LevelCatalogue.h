@@ -1,7 +1,7 @@
-// The level plans, the levels of the current plan, and the rewards of levels.
+// The sets of levels that players can get, the levels of this player's set, and the rewards of levels.
 //
-// A plan is a complete set of levels: a folder with a list of the levels, and a layout file for each level. There can be several plans, so that
-// groups of players get different levels. `SceneController` chooses the plan of the player; ask it for levels.
+// The code calls a set of levels a plan. It is a folder with a list of the levels, and a layout file for each level. There can be several sets, so
+// that groups of players get different levels. `SceneController` chooses the player's set; ask it for levels.
 #pragma once
 
 #include <optional>
@@ -14,28 +14,28 @@
 namespace Vantorel::SubLevel {
 
 struct PlanInfo {
-    std::string name;  ///< name of the level plan's folder, which is in the folder `PLANS`
-    float weight = 0;  ///< how often new players get this level plan, in proportion to the weights of the others
+    std::string name;  ///< name of the folder with this set of levels, inside the folder `PLANS`
+    float weight = 0;  ///< how often new players get this set of levels, in proportion to the weights of the other sets
     int mainLineStep = 0;
     FIELDS(name, weight, mainLineStep)
 };
 
-/// The folder that has a subfolder for each level plan.
+/// The folder that has a subfolder for each set of levels.
 inline constexpr const char* PLANS = "ConfigDatas/RuntimeLoad/";
 
-/// The list of all level plans. A plan is a complete set of levels; each player gets one plan.
+/// The list of all sets of levels. Each player gets one of the sets.
 struct PlanSelectConfig {
-    int64_t timestamp = 0;  ///< version of this list of level plans; a downloaded list replaces the installed one only if it is newer
+    int64_t timestamp = 0;  ///< version of the list of level sets; a downloaded list replaces the installed one only if it is newer
     std::string path;
     std::vector<PlanInfo> allPaths;
 
-    /// Draws the level plan of a new player at random, by weight, and returns the path of its folder; nothing, with an error in the log, if there
-    /// are no plans.
+    /// Picks one of the sets of levels at random, by weight, and returns the path of its folder. Returns nothing, with an error in the log, if the
+    /// list is empty.
     std::optional<std::string> DrawFolder() const;
     FIELDS(timestamp, path, allPaths)
 };
 
-/// The levels of one level plan, in a list for each type of level.
+/// A set of levels, with a list for each type of level. Each player plays one of the sets.
 struct RuntimeLoadConfig {
     int64_t timestamp = 0;
     std::string path;
@@ -48,20 +48,19 @@ struct RuntimeLoadConfig {
 
 class SubLevelUtil {
 public:
-    /// Returns the lists of all levels in the player's level plan. They are loaded at the first use.
+    /// Returns the set of levels that this player plays. It is loaded at the first use.
     static const RuntimeLoadConfig& RTConfig();
-    /// Loads the lists of levels again, for example after a change of the level plan.
+    /// Loads the player's set of levels again, for example after he got another set.
     static void LoadRTConfig();
 
-    /// Returns the rewards of a challenge level for `stars` stars, 0 to 3. Each star is rewarded only once: stars from earlier battles don't count.
-    /// `index`: the level's index among the challenge levels.
+    /// Returns the rewards for `stars` stars (0 to 3) in a challenge level. Stars that the player already had in this level give nothing, so call
+    /// this before the new ones are saved. `index`: the level's index among the challenge levels.
     static ItemBuffGroup GetStarRewards(int index, const LevelNumber& level, int stars);
-    /// Returns the greatest rewards that a victory in the level can give now: those of all stars of a challenge that the player lacks, or of all
-    /// stages of an endless run. Empty for bonus levels, whose coins are collected in the battle. `index`: the level's index among those of its
-    /// type.
+    /// Returns the most that a victory in this level can give the player now; in a challenge he gets all of it only with three stars. Empty for bonus
+    /// levels, whose coins he collects in the battle. `index`: the level's index among the levels of the same type.
     static ItemBuffGroup GetVictoryRewards(int index, const LevelNumber& level);
-    /// Returns the rewards of a lost battle in a main-line level or an endless run. `factor`: the part of the main-line level that was played, 0 to
-    /// 1. `endlessGroup`: number of the last group of waves that the endless run has reached.
+    /// Returns the rewards of a lost battle in a main-line level or an endless run. `factor`: the part of the main-line level that was played, 0
+    /// to 1. `endlessGroup`: number of the group of bricks in which the endless run has ended; only the groups before it are rewarded.
     static ItemBuffGroup GetFailRewards(const LevelNumber& level, float factor, int endlessGroup);
 };
 

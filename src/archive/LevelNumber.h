@@ -19,7 +19,7 @@ struct LevelMataData {
     int templateIndex = 0, backGroundIndex = 0;  ///< index of the chapter whose arena the level uses, and index of the arena's background
     LevelType type = LevelType::MainLine;
     LevelState state = LevelState::normal;
-    std::vector<BrickType> bricks;  ///< the types of bricks that the level's layout names, each once
+    std::vector<BrickType> bricks;  ///< the types of bricks in the level, each once
     std::vector<BuffData> levelEntry;  ///< buffs that apply from the start of the level
 
     /// Returns the level's row in the table of rewards and damage (tables/MainLine.h); null if it has none.

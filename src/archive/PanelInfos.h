@@ -23,14 +23,14 @@ struct CheckBoxInfo : BaseInfo {
     std::function<void()> onConfirm, onCancel;
 };
 
-/// Data for the panel "ChooseRecordPanel", in which the player chooses which player record to keep: the one on this device, or the one on the
-/// server. It opens if each of the two has progress that the other one lacks.
+/// Data for the panel "ChooseRecordPanel". It asks the player whether he wants to continue with the player record on this device or with the one on
+/// the server, if each has progress that the other one lacks.
 struct ChooseRecordInfo : BaseInfo {
     struct Side {
         std::string level;
         int coins = 0;
         int playedAt = 0;  ///< when this player record was last saved, in UTC seconds
-        std::function<void()> take;  ///< callback that keeps this player record
+        std::function<void()> take;  ///< called when the player chooses this player record; the game then continues with it
     };
     Side here, server;
 };
@@ -42,7 +42,8 @@ struct RewardInfo : BaseInfo {
     int chestType = 0;  ///< kind of the opened chest if `isChest`: 0 normal, 1 rare
 };
 
-/// What the panel "AccountPanel" shows: the result of a battle (`Victory`, `Fail`), or the offer to revive the character after a defeat.
+/// What the panel "AccountPanel" shows: the result of a battle (`Victory`, `Fail`), or the offer to revive the character after a defeat. An endless
+/// run always ends with `Victory`.
 enum class GameAccountMode { Victory, Fail, Revive };
 struct GameAccountInfo : BaseInfo {
     explicit GameAccountInfo(GameAccountMode shown) : mode(shown) {}

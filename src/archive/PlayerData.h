@@ -34,15 +34,14 @@ struct PlayerData {
     int64_t hash = 0;
 
     PlayerData();
-    /// Resets this to the record of a new player. Only the history of saves stays, so that the result counts as later than the copy on the server.
+    /// Turns this into the record of a new player. Only the history of saves stays: without it, the copy on the server would replace the new record.
     void Reset();
-    /// Adds what a loaded player record of an older version lacks. Also sets impossible times to now, once the trusted clock is set: times in the
-    /// future, and times before the game's release.
+    /// Adds what a loaded player record of an older version lacks. Also replaces times in the future or before the game's release by the current
+    /// time, if that is known (`GameUtil::IsTold`).
     void Complemented();
     /// Whether the player has never won a level. Then another player record may replace this one without asking him.
     bool IsNewPlayer() const;
-    /// Unlocks all main-line levels, all skins, and all aids that are charged with energy (`PropsType`), and gives the player many items. For
-    /// developers.
+    /// Unlocks all main-line levels, all skins and the power-ups of `PropsType`, and gives the player many items. For developers.
     void UnlockAll();
 
     /// Returns the player record as the JSON that the server stores: always the same keys in the same order.

@@ -1,5 +1,5 @@
-// Parts of the player record: stamina, sign-in calendars, money box, offline rewards, shop, upgrades, and `MetaData`, which holds the results of
-// levels, activities, guides, event counters and more.
+// Parts of the player record: stamina, sign-in calendars, money box, offline rewards, shop, upgrades, and `MetaData` with the results of levels,
+// activities, tutorials, event counters and more.
 #pragma once
 
 #include <string>
@@ -30,6 +30,7 @@ struct SigninData {
     FIELDS(days, isDouble, timestamp, activitySigninDays, activitySigninTimestamp)
 };
 
+/// The money box, which collects diamonds for the player. Not used: no player can unlock it.
 struct MoneyBoxData {
     int level = 0, diamondCnt = 0;
     int successTimestamp = 0;  ///< when the money box became full, in UTC seconds; 0 while it fills
@@ -38,24 +39,25 @@ struct MoneyBoxData {
 
 /// Offline rewards: what the player gets for the time since he last claimed them.
 struct AfkData {
-    // `timestamp`: start of the time that the next reward pays for; 0 if offline rewards have not begun. `last_award_time`: when the last reward was
-    // claimed. `limit`: how many quick rewards (for which the player does not have to wait) he has had. `seed`, `quick_seed`: for the random items
-    // in a reward and in a quick reward.
-    int timestamp = 0, last_award_time = 0, limit = 0, seed = 0, quick_seed = 0;
-    /// Begins the offline rewards as if the player had been away for five hours.
+    int timestamp = 0,        ///< since when the next offline reward grows, in UTC seconds; 0 before the first one
+        last_award_time = 0,  ///< when the player last claimed an offline reward, in UTC seconds
+        limit = 0,            ///< number of quick offline rewards (without waiting) that the player has got
+        seed = 0,             ///< seed for the random items of offline rewards
+        quick_seed = 0;       ///< seed for the random items of quick offline rewards
+    /// Starts the first offline reward, as if the player had already been away for five hours.
     void Init();
     FIELDS(timestamp, last_award_time, limit, seed, quick_seed)
 };
 
 struct ShopData {
     struct Data {
-        int timestamp = 0;  ///< when the stock was last refreshed or the item last bought, in UTC seconds
+        int timestamp = 0;  ///< UTC seconds of the last purchase or of the last refresh of the stock, whichever was later
         int limit = 0;  ///< how often the player can still buy the shop item until the next refresh
-        int id = 0;  ///< id of the shop item; 0 if its stock was never filled
+        int id = 0;  ///< id of the shop item; 0 as long as the other fields are not set
         int seed = 0;  ///< seed for the shop item's random goods
         LIST_FIELDS(timestamp, limit, id, seed)
     };
-    engine::OrderedMap<int, Data> ItemInfo;  ///< state of each shop item (purchases left, seed), by its id
+    engine::OrderedMap<int, Data> ItemInfo;  ///< state of each shop item (purchases left, seed), by the item's id
 
     std::string ToString() const;
     static ShopData LoadFromString(std::string_view content);
@@ -72,18 +74,19 @@ struct AbilityData {
 
 struct MetaData {
     int normalEggCnt = 0, rareEggCnt = 0;  ///< number of normal and rare chests that the player has opened in the shop
-    /// Number of victories and greatest number of stars in each level, by `LevelNumber::name`. `levelEnter` is not used.
+    /// Results of each level, by `LevelNumber::name`. `levelVictory`: number of victories. `levelStars`: most stars in one battle. `levelEnter`: not
+    /// used.
     engine::OrderedMap<std::string, int> levelEnter, levelVictory, levelStars;
-    engine::OrderedMap<std::string, bool> bActivityData;  ///< flags of activities, for example that the player has opened a box of rewards
+    engine::OrderedMap<std::string, bool> bActivityData;  ///< flags of activities, for example that the player has claimed a box of rewards
     engine::OrderedMap<std::string, int> ActivityUnlockTime;  ///< when each activity opened, in UTC seconds, by its name
-    engine::OrderedSet<std::string> finishedGuide;  ///< keys of the guides that the player has finished
+    engine::OrderedSet<std::string> finishedGuide;  ///< keys of the tutorials that the player has finished
     RecordData record;
     MoneyBoxData moneyBox;
     AfkData afkData;
     UnlockArchive unlockArchive;
     SaveHistory history;
-    /// Numbers of the orders (rewards of watched adverts) that were delivered to the player. An order's number is removed when the server no longer
-    /// lists the order.
+    /// Order numbers of the rewards for watched adverts that the player has already got, so that he gets none twice. A number is removed when the
+    /// server no longer lists the order.
     engine::OrderedSet<std::string> deliveredOrders;
 
     /// Returns all fields as text, for the hash of the player record. `record` and `unlockArchive` appear as empty objects, because the hash does

@@ -1,9 +1,9 @@
 // The player's event counters, on which the conditions of tasks and locked features depend. `EventRecord` raises the counters, and EventRecord.h
 // describes their keys.
 //
-// Each counter has a sum, a minimum and a maximum for each of six periods: all time, and the current month, week, day, level and round. The sum
-// starts at 0 in each period. Minimum and maximum are never reset: they cover all single values that were counted, and the sums of the periods that
-// have ended.
+// Each counter has values for six periods: all time, month, week, day, level and round. The sum of a period restarts at 0 when the next one begins.
+// The maximum is never reset: it is the greatest number that was ever counted at once or in a whole period, such as the most kills of one day. The
+// minimum is the smallest such number.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@
 
 namespace Vantorel {
 
-/// The values of one event counter in one period, such as a day or a round.
+/// The values of an event counter for one of the periods, such as the day: the sum of today, and the maximum and minimum of all days.
 struct NumGroup {
     float max = 0, min = 0, sum = 0;
 
@@ -26,7 +26,7 @@ struct NumGroup {
     LIST_FIELDS(max, min, sum)
 };
 
-/// One event counter, with its values in six periods: all time, and the current month, week, day, level and round.
+/// One event counter, with its values for six periods: all time, month, week, day, level and round.
 struct NumGroupOfTime {
     NumGroup global, level, round, daily, weekly, monthly;
 
@@ -47,11 +47,11 @@ struct RecordData {
     int weekTimestamp = 0;  ///< UTC seconds of the last `CheckRefresh` that began a new week
 
     RecordData();
-    /// Adds a value to the event counter `key` in all its periods, and raises `ArchiveUtil::onRecordUpdate`.
+    /// Adds a value to the event counter `key`: to the sums of the current day, week and all other periods. Raises `ArchiveUtil::onRecordUpdate`.
     void Insert(const std::string& key, float value);
     /// Returns the event counter with this key. If there is none, adds one with zeros.
     const NumGroupOfTime& Query(const std::string& key);
-    /// Ends the current day, week and month of all event counters, each of them if a new one has begun since the last call.
+    /// Restarts the daily sums of all event counters if a new day has begun since the last call. Does the same for weeks and months.
     void CheckRefresh();
     void EndSum(RecTime time);
 

@@ -20,7 +20,7 @@ struct SaveHistory {
     bool Holds(const SaveHistory& other) const {
         return std::ranges::all_of(other.saves, [this](const auto& entry) { return saves.Get(entry.first) >= entry.second; });
     }
-    /// Makes this copy of the player record count as later than the copy `other`. Called on the copy that the player has chosen.
+    /// Called when the player has chosen this copy of the player record. From the next save on, it counts as later than the copy `other`.
     void Supersede(const SaveHistory& other) {
         for (const auto& [device, count] : other.saves) saves.Set(device, std::max(saves.Get(device), count));
     }

@@ -33,11 +33,11 @@ public:
     static bool GetBool(std::string_view key);
     static void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }
 
-    /// Returns the random name under which this installation of the game counts its saves (SaveHistory.h). The name is created at the first call,
-    /// and replaced if the data folder was copied from another machine.
+    /// Returns a random name for this installation of the game, by which the saves of different devices can be told apart (SaveHistory.h). The name
+    /// is made at the first call, and again if the data folder was copied from another machine.
     static std::string Device();
-    /// Makes the next call of `Device` create a new name. Call it when the game returns to an older save: the server may have later saves that were
-    /// counted under the old name, and new saves must not be taken for these.
+    /// Gives this installation a new name, see `Device`. Call it when the newest save is lost and the game continues from an older one: the new saves
+    /// then can't be confused with the lost ones, which the server may still have.
     static void ForgetDevice();
     /// Returns the operating system's id of this machine, which is the same for all its users and survives a reinstall of the game. It is
     /// confidential: save or send only a hash of it.

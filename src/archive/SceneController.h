@@ -20,8 +20,8 @@ namespace Vantorel {
 
 class SceneController : public PersistentSingleton<SceneController> {
 public:
-    // --- Levels of the current plan: the set of levels that this player plays, see LevelCatalogue.h ---
-    /// Returns the path of the folder with the player's level plan. The first call chooses the plan.
+    // --- The set of levels that this player plays; other players can get other sets, see LevelCatalogue.h ---
+    /// Returns the path of the folder with the player's levels. Players can get different sets of levels; the first call chooses the set.
     static const std::string& LoadPath();
     static const std::vector<LevelNumber>& GetLevels(LevelType type);
     static LevelType CurrentLevelType();
@@ -35,15 +35,15 @@ public:
     static void NextLevel();
     static void SelectLevel(int index);
     static void SelectLevel(LevelType type, int index);
-    /// Returns type and index of the level with this `LevelNumber::name`; nothing if the player's level plan has no such level.
+    /// Returns type and index of the level with this `LevelNumber::name`; nothing if the player's set of levels has no such level.
     static std::optional<std::pair<LevelType, int>> FindLevel(std::string_view name);
-    /// Loads the lists of levels again from the player's level plan, for example after a download.
+    /// Loads the player's set of levels again, for example after a download.
     static void ReloadLevels();
-    /// Changes to the level plan in the folder `path`, and saves this choice for later starts of the game.
+    /// Gives the player another set of levels, and saves this choice for later starts of the game. `path`: the folder with the set.
     static void SwitchPlan(const std::string& path);
-    /// Changes to the level plan in the folder `path` until the game ends. The next start uses the player's own plan again.
+    /// Gives the player another set of levels until the game ends. At the next start he has his own set again. `path`: the folder with the set.
     static void TryPlan(const std::string& path);
-    /// Returns the list of all level plans.
+    /// Returns the list of all sets of levels. Each player gets one of the sets.
     static const SubLevel::PlanSelectConfig& Plans();
 
     // --- Numbers on screens, see core/data/DisplayTexts.h ---
@@ -57,10 +57,9 @@ public:
     /// Fades the screen to white, loads the scene, and fades back. Ignored while an earlier call is still fading out or loading.
     static void LoadSceneForName(std::string_view scene, float fadeSeconds);
     static bool IsChangingScene() { return Instance() && Instance()->isChangingScene_; }
-    /// Callback that opens the view of a battle. The battle's camera sets it. Called one frame after the scene of battles was loaded, while the
-    /// screen is still white.
+    /// Callback that starts the opening animation of a battle. The battle's camera sets it. Called while the screen is still white.
     inline static std::function<void()> onBattleScene;
-    /// Loads a scene in the background, without showing it. `ActivePreloadedScene` then changes to it.
+    /// Loads a scene without showing it yet. `ActivePreloadedScene` then changes to it.
     void PreloadScene(std::string_view scene);
     void ActivePreloadedScene();
 

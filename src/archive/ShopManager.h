@@ -19,15 +19,14 @@ public:
     static bool CheckLimit(const cfg::Item::ShopItem& item, bool showHint);
     /// Whether the player can pay the price. True if the price is an advert. `showHint`: shows him a hint if he can't pay.
     static bool CheckPrice(const ItemGroup& price, bool showHint);
-    /// Adds a purchase to the event counters and reports it to analytics. `sold`: the goods that the player got; `item` may already offer other
-    /// random goods.
+    /// Adds a purchase to the event counters and reports it to analytics. `sold`: the goods that the player got, with their price.
     static void LogBuy(const cfg::Item::ShopItem& item, const cfg::Item::ShopGroup& sold);
 
     // --- Quick offline reward: what some hours of absence would pay, immediately, for stamina or an advert ---
     static ItemBuffGroup QuickPay();  ///< what the next quick offline reward contains
-    static int QuickPaysLeft();  ///< number of quick offline rewards that the player can still get
-    /// Gives the player a quick offline reward (the pay of some hours without the wait), if he can still get one. The caller has to take the price
-    /// before.
+    static int QuickPaysLeft();  ///< how many quick offline rewards the player can still get; the limit is for the whole game, not for a day
+    /// Gives the player a quick offline reward (the reward of some hours, without the wait), if he can still get one. The caller has to take the
+    /// price before.
     static void GetQuickPay();
 
     /// For developers. Logs the offline rewards of several lengths of absence, then gives the player the reward of 22 hours, and a quick one if he
@@ -51,17 +50,17 @@ enum class RewardType : int32_t {
 ENUM_NAMES(RewardType, None, Items, SigninDouble, Upgrade, Revive, NormalEgg, RareEgg, UpgradeCircuit, AfkQuickReward, Account)
 
 /// Delivers orders to the player. An order is the reward for a watched advert. The server lists it until the game reports that it was delivered. The
-/// player record contains the numbers of delivered orders, so that none is delivered twice.
+/// player record contains the order numbers of delivered orders, so that none is delivered twice.
 class PaymentUtil {
 public:
-    /// Returns the numbers of delivered orders that the server can remove from its list. Empty unless the server has the current player record: an
-    /// older copy does not contain these deliveries, and if the game returned to that copy, the orders would have to be delivered again.
+    /// Returns the order numbers of the delivered orders, which the server can remove from its list. Empty until the player record with these rewards
+    /// is on the server: if the record got lost before, the player would need the orders again.
     static std::vector<std::string> Delivered();
-    /// Delivers the orders that the server's reply `content` lists, except those that were delivered before. `told`: the order numbers that the
-    /// request reported as delivered. Returns how many orders were new.
+    /// Delivers the new orders in a reply of the server, and returns their number. `content`: the reply's text. `told`: the order numbers from
+    /// `Delivered` that were sent with the request. The ones that the server no longer lists are forgotten.
     static int DealWithPayment(std::string_view content, const std::vector<std::string>& told = {});
-    /// Gives the player the reward of one watched advert. `message`: the text that the screen attached to the advert, such as the id of the shop
-    /// item. Returns the items that no panel has shown to the player yet.
+    /// Gives the player the reward for one watched advert. `message`: details of the reward, such as the id of the shop item. Returns the items that
+    /// the caller still has to show to the player, if any.
     static ItemBuffGroup DealWithReward(RewardType type, const std::string& message);
 };
 

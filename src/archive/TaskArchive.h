@@ -16,7 +16,7 @@ enum class TaskState : int32_t {
     Open = 2,
     Success = 3,   ///< the task is done, and its reward can be claimed
     Complete = 4,  ///< the reward was claimed
-    Closed = 5,    ///< a rookie task (task for new players), after the rookie tasks have disappeared
+    Closed = 5,    ///< the time for this task is over; only for rookie tasks (tasks for new players)
 };
 ENUM_NAMES(TaskState, None, Locked, Open, Success, Complete, Closed)
 
@@ -80,7 +80,7 @@ struct TaskArchive {
     FIELDS(timestamp, weekTimestamp, allTasks)
 };
 
-/// The time of the rookie tasks (tasks for new players). It begins when the activity "RookieTask" opens.
+/// Time limits of the rookie tasks (tasks for new players), and the player's points. The tasks begin when the activity "RookieTask" opens.
 struct SevenDayUtils {
     static int FinalTime();  ///< when the rookie tasks end, in UTC seconds
     static int FinalDisplayTime();  ///< when the rookie tasks disappear from the game, in UTC seconds

@@ -1,5 +1,5 @@
-// The features that the player has unlocked, and those whose guide (an introduction for the player) is running. `UnlockUtil` lists the features by
-// kind.
+// The features that the player has unlocked, and the features whose tutorial is running. A tutorial runs until the player has finished it, also over
+// several starts of the game. `UnlockUtil` lists the features by kind.
 #pragma once
 
 #include <string>
@@ -17,19 +17,20 @@ struct SystemUnlockEntry;
 namespace Vantorel {
 
 struct UnlockArchive {
-    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;  ///< the unlocked features, and those whose guide is running
+    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;  ///< the unlocked features, and the features whose tutorial is running
 
-    /// Marks the guides of some features as running from the start of the game: those with `SystemUnlockEntry::DefaultUnlock`.
+    /// Starts the tutorials of the features with `SystemUnlockEntry::DefaultUnlock`. No feature has this flag.
     void LoadComplemented();
     bool IsUnlock(ExternalSystem system) const { return unlockedSystem.Contains(system); }
     bool isGuiding(ExternalSystem system) const { return isGuideSystem.Contains(system); }
     void Unlock(ExternalSystem system);
-    /// Starts a feature's guide, its introduction to the player. Logs an error and does nothing if the feature is locked or the guide already runs.
+    /// Starts a feature's tutorial: panels show it until `EndGuide` is called. Logs an error and does nothing if the tutorial is already running or
+    /// the feature is locked.
     void StartGuide(ExternalSystem system);
-    /// Ends a feature's guide, its introduction to the player. Logs an error and does nothing if the guide isn't running or the feature is locked.
+    /// Ends a feature's tutorial. Logs an error and does nothing if the tutorial is not running.
     void EndGuide(ExternalSystem system);
 
-    /// Returns two lists as text, such as "1002;4001|2005": the numbers of the unlocked features, and of those whose guide is running.
+    /// Returns two lists as text, such as "1002;4001|2005": the numbers of the unlocked features, and of the features whose tutorial is running.
     std::string ToString() const;
     static UnlockArchive LoadFromString(std::string_view content);
 
@@ -57,7 +58,7 @@ struct UnlockUtil {
     static std::string UnlockHint(ExternalSystem system);
     static bool IsUnlock(ExternalSystem system);
     static bool IsGuiding(ExternalSystem system);
-    static void EndGuide(ExternalSystem system);  ///< ends the feature's guide; a no-op if it isn't running
+    static void EndGuide(ExternalSystem system);  ///< ends the feature's tutorial; a no-op if it isn't running
 
     static LevelType GetLevelType(ExternalSystem system);  ///< returns the type of levels that a game mode has; 0 if `system` is no game mode
     static ExternalSystem ToSystem(LevelType type);

@@ -1,4 +1,4 @@
-// The player's balls: how many there are, which ones the next volley fires, those in flight, and their way back to the character.
+// The player's balls: their number, the next volley, the balls in flight, and their way back to the character.
 //
 // A volley is over when no ball is left to fire and none is in flight. Then the character walks to where the first ball landed and calls
 // `ReportBallsGone`, which lets the turn go on.

@@ -68,7 +68,7 @@ public:
     void AddSkill(SkillType skill, std::shared_ptr<PRDRandom> random);
     const std::vector<BallSkillComponent>& skills() const { return skills_; }
     SkillType mainSkill() const { return skills_.empty() ? SkillType::NoneSkill : skills_.front().skillType; }
-    /// Returns the element that a hit would apply at this moment; `None` if the ball has none or its rule doesn't allow it now.
+    /// Returns the ball's element, or `None` if the ball can't apply an element at present. Whether a hit applies the element is decided at random.
     ElementType elementType() const { return element_ && element_->canUse() ? element_->elementType : ElementType::None; }
     bool HasElement() const { return element_ && element_->elementType != ElementType::None; }
     bool IsStar() const { return isStar_; }

@@ -3,7 +3,8 @@
 
 namespace Vantorel {
 
-/// Installs the callbacks of `BattleReport`. Called when the battle scene is created.
+/// Sets the callbacks of `BattleReport`, with which analytics and crash reports ask for data about the battle. Called when the battle scene is
+/// created.
 void InstallBattleRecords();
 
 }  // namespace Vantorel

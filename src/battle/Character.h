@@ -1,4 +1,7 @@
-// The figure at the bottom of the field that fires the balls: its health, energy and evolution, and its walk to where the first ball landed.
+// The figure at the bottom of the field that fires the balls. After each volley it walks to where the first ball landed.
+//
+// The character has health, and gains energy during the battle. Full energy allows an evolution: the character is transformed, and has an element
+// for some rounds.
 #pragma once
 
 #include "battle/CharacterSkins.h"
@@ -21,8 +24,8 @@ public:
     engine::Ref<engine::TextRenderer> HpText;
 
     void Init(const GameData* saved = nullptr);
-    /// Called when all managers are initialised. If a battle was left during an evolution and is now continued, gives the balls the element of the
-    /// evolution again, and shows its weather.
+    /// Called when a saved battle is continued, after all managers are initialised. If the character is transformed (in an evolution), gives the
+    /// element of the transformation to the balls again, and shows the weather of this element.
     void RestoreEvolution();
 
     int PlayerHealth() const { return playerHealth_; }
@@ -40,7 +43,7 @@ public:
     void WalkTo(float x);
     void ExitShooting();
 
-    // --- Evolution: for some rounds the character has an element ---
+    // --- Energy and evolution: a transformation that gives the character an element for some rounds ---
     float EvolutionEnergy() const { return energy_; }
     float EvolutionEnergyRate() const { return maxEnergy_ > 0 ? engine::Clamp01(energy_ / maxEnergy_) : 0; }
     float RawEnergyRate() const { return maxEnergy_ > 0 ? energy_ / maxEnergy_ : 0; }

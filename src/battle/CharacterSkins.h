@@ -54,12 +54,12 @@ private:
     bool canMove_ = false;  ///< true from the start of a shot until its first ball lands: only that ball's landing position is stored in `memoPos_`
 };
 
-/// A skin with a skeleton that an `Animator` moves. While the player aims, the figure looks where the balls will go.
+/// A figure whose limbs are moved by an `Animator`. While the player aims, the figure looks in the direction of the shot.
 class DeathSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Animator> body;
     engine::Ref<engine::Puppet> figure;
-    std::string aimPoint;  ///< name of the bone that is held at the point at which the player aims, so that the figure looks there
+    std::string aimPoint;  ///< name of the bone that marks where the figure looks: while the player aims, it lies in the direction of the shot
 
     bool FaceRight() const { return faceRight_; }
     void SetFaceRight(bool right);
@@ -79,7 +79,7 @@ public:
     FIELDS_AND(CharacterBaseSkin, body, figure, aimPoint)
 
 private:
-    /// Sets the animator's trigger `name`, and resets this skin's other triggers: one that no transition has used yet must not start an old movement.
+    /// Sets the animator's trigger `name`, and resets the others, so that no older trigger starts its movement later.
     void Trigger(std::string_view name);
     void RefreshAimState();
 
@@ -91,7 +91,7 @@ private:
 class TovikSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Object> body, cap;
-    engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< `lamp` and `glow` take the colour of the character's element
+    engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< both show the colour of the character's element
     engine::Ref<engine::SpriteRenderer> figure;
     /// Sprites that `figure` shows: `calm` at rest, `effort` while the character prepares its skill, and `joy` while it uses the skill.
     engine::AssetRef<engine::Sprite> calm, effort, joy;

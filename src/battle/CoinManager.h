@@ -25,15 +25,13 @@ public:
     void CreateCoinOnPresent(engine::Vector2 position, bool isSlime);
     /// Lets all coins on the field fly to the coin display, and pays them on arrival. No-op while an earlier collection still runs.
     void CollectCoins();
-    /// Pays immediately all coins that are earned but not paid yet, even if they haven't reached the coin display. Each collection calls it at its
-    /// end, and a victory calls it without waiting for the coins.
+    /// Pays all earned coins to the player immediately, even if they haven't reached the coin display yet.
     void Pay();
 
-    /// Returns how many coins are earned but not paid yet. If bricks are destroyed after the field has moved, their coins are paid only after the
-    /// next shot.
+    /// Returns how many coins are earned but not paid yet.
     int CoinsOnField() const { return coinRemain_; }
 
-    int totalCoin = 0;  ///< coins paid to the player in this battle
+    int totalCoin = 0;  ///< coins paid to the player in this battle; coins that still lie on the field don't count
     int perCoinCount = 10;  ///< worth of one coin brick in coins; a slime drops a third of it
     RemainEvent remainEvent;
 

@@ -27,20 +27,20 @@ struct GameData {
     int evolutionLastRound = 0;
     std::vector<BrickInfo> brickInfos;
     std::vector<float> brickHp;                ///< hit points of the bricks in `brickInfos`, in the same order
-    std::vector<BrickProgress> brickProgress;  ///< what the bricks in `brickInfos` have counted, such as their rounds, in the same order
+    std::vector<BrickProgress> brickProgress;  ///< further state of the bricks in `brickInfos`, such as how strongly they burn, in the same order
     std::vector<std::vector<uint8_t>> canBrickGenerate;
     std::vector<BuffData> buffs;           ///< buffs that the player has picked in this battle
     std::array<int, 6> collectSkillCnt{};  ///< number of collected balls with each skill, indexed by `SkillType`
     PropsRecord props;
     int picks = 0;  ///< number of buffs that the player may still pick
-    int coins = 0;  ///< coins paid to the player in this battle
+    int coins = 0;  ///< coins paid to the player in this battle, without `coinsOnField`
     int coinsOnField = 0;  ///< coins earned in this battle but not paid yet
     int perCoinCount = 10;  ///< worth of each coin brick on the field, in coins
     bool hasRevive = false;
     int bossDeadCount = 0;
     float fakeDamage = 1;
     SubLevel::SubLevelRun run;  ///< progress of the level: its tutorial, offered buffs and groups of waves
-    std::vector<int> goneForGoals;  ///< for each goal of the level: how many of the bricks that it asks for are destroyed
+    std::vector<int> goneForGoals;  ///< for each goal of the level, such as "destroy 5 slimes": how many are destroyed already
     LevelRecord chapter;
 
     static GameData OfRunningBattle();

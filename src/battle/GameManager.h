@@ -1,10 +1,10 @@
-// The driver of a battle: it starts every manager in its order, counts rounds and combo, and decides victory and defeat.
+// The driver of a battle: it starts all managers, counts rounds and combo, and decides victory and defeat.
 //
-// All managers of a battle exist as long as it runs, so their `Instance()` needs no check for null. Exceptions: `OnDestroyed`, as other managers may
-// have been destroyed before, and code that also works outside of battles, as effects, figures and conditions do.
+// During a battle all managers exist, so their `Instance()` needs no check for null. Check it in `OnDestroyed`, where other managers may be gone
+// already, and in code that also runs outside of battles, such as effects.
 //
-// The turn waits until `allSettlementComplete` (the gate) returns true: all balls are back, and none of four `RemainEvent` counters has pending work.
-// They are those of `BrickManager`, `CoinManager`, `ElementManager` and `LevelManager`.
+// After a shot the game waits until `allSettlementComplete` returns true: all balls are back, and no work is pending, such as animations. Pending
+// work is counted by `BrickManager`, `CoinManager`, `ElementManager` and `LevelManager`, each in its `remainEvent`.
 #pragma once
 
 #include <functional>
@@ -32,10 +32,11 @@ public:
     void InitAllInstance(const GameData* saved = nullptr);
     void ClearScene();
     bool allSettlementComplete() const;
-    /// Returns the number of things that the turn still has to wait for: animations, attacks, flying coins, questions to the player.
+    /// Returns the number of things that the turn still has to wait for: animations, attacks, flying coins, questions to the player. Balls in flight
+    /// don't count.
     int PendingWork() const;
-    /// Returns whether the player sees the field at rest: no banner covers it, the opening animation of the view is over, and no work is pending
-    /// except `own` holds that the caller itself has taken. Panels that open by themselves wait for that.
+    /// Returns whether the player sees the field at rest: no banner and no opening animation covers it, and no work is pending. Panels that open by
+    /// themselves wait for that. `own`: how many pending things belong to the caller and are ignored.
     bool IsFieldQuiet(int own = 0) const;
     /// Calls `fun` after `time` seconds of game time, unless the battle is left or restarted before.
     void DoAfterTime(std::function<void()> fun, float time);

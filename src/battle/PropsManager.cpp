@@ -119,7 +119,7 @@ void PropRT::TryUse() {
 }
 
 void PropRT::Use() {
-    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // a player who uses the aid by himself needs no introduction, and gets no free use for it
+    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // a player who uses the power-up by himself needs no introduction, and gets no free use for it
     EventRecord::OnPropUse(type, 1);
     StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;
@@ -152,7 +152,7 @@ void PropRT::Restore(const PropRT& saved) {
 
 namespace {
 
-/// What each aid needs and does. `CanUse` also checks what all of them need: a chapter, enough coins, and no use in this round.
+/// What each power-up needs and does. `CanUse` also checks what all of them need: a chapter, enough coins, and no use in this round.
 const PropsRules RULES[] = {
     {PropsType::Star, [] { return true; },
      [] {

@@ -1,6 +1,6 @@
-// Aids that the player uses with the buttons of the battle screen.
+// Power-ups that the player uses with the buttons of the battle screen.
 //
-// There are two families of aids. Those in slots (`PropRT`) are paid with a free use, an advert, an item or diamonds. The others (`CoinPropRT`) cost
+// There are two families. Power-ups in slots (`PropRT`) are paid with a free use, an advert, an item or diamonds. The others (`CoinPropRT`) cost
 // coins, and their price rises with the first uses in a battle.
 #pragma once
 
@@ -18,7 +18,7 @@ struct GameData;
 enum class PropState : int32_t { used = 0, free, coin, ad, prop, locked };
 ENUM_NAMES(PropState, used, free, coin, ad, prop, locked)
 
-/// The state of one aid in the running battle: how many uses are left, and how the next one is paid.
+/// The state of one power-up in the running battle: how many uses are left, and how the next one is paid.
 struct PropRT {
     PropTypeNew type = PropTypeNew::None;
     int totalCnt = 2;  ///< uses left
@@ -30,12 +30,13 @@ struct PropRT {
 
     ItemType itemType() const { return static_cast<ItemType>(500100 + static_cast<int>(type)); }
     void Init(PropTypeNew kind);
-    void CheckUnlock();  ///< unlocks this aid if the player has got far enough in the game, and then starts its tutorial
-    /// Returns whether the tutorial should point at this aid now: it is being introduced, and using it makes sense. If so, also makes one use free.
+    void CheckUnlock();  ///< unlocks this power-up if the player has got far enough in the game, and then starts its tutorial
+    /// Returns whether the tutorial should point at this power-up now. If so, also makes the next use free.
     bool NeedGuide();
     PropState CheckState() const;
     void TryUse();
-    /// Called when a battle is continued: takes over the counts of uses from `saved`. If the aid makes the aiming line longer, makes it longer again.
+    /// Called when a saved battle is continued: copies the counts of uses from `saved`. If this power-up has made the aiming line longer, makes it
+    /// longer again.
     void Restore(const PropRT& saved);
 
     FIELDS(totalCnt, usedCnt, freeCnt, adCnt)
@@ -44,21 +45,21 @@ private:
     void Use();
 };
 
-/// How often one of the aids that cost coins was used in the running battle.
+/// How often one of the power-ups that cost coins was used in the running battle.
 struct CoinPropRT {
-    bool used = false;  ///< the aid was used in this round
+    bool used = false;  ///< whether the power-up was used in this round; only one use a round is possible
     int useCnt = 0;  ///< number of uses in this battle
     FIELDS(used, useCnt)
 };
 
-/// The state of all aids in a battle, which is saved with it. Both arrays are indexed by the kind of aid.
+/// The state of all power-ups in a battle, which is saved with it. Both arrays are indexed by the kind of power-up.
 struct PropsRecord {
     std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;
     std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;
     FIELDS(slots, older)
 };
 
-/// Callbacks of an aid that costs coins: whether it can be used now, and its effect.
+/// Callbacks of a power-up that costs coins: whether it can be used now, and its effect.
 struct PropsRules {
     PropsType type;
     bool (*canUse)();
@@ -70,17 +71,17 @@ public:
     void Init(const GameData* saved = nullptr);
     PropRT& GetRT(PropTypeNew type) { return now_.slots[static_cast<size_t>(type)]; }
     const PropsRecord& Record() const { return now_; }
-    int UsesInBattle() const;  ///< returns how often the player has used any aid in this battle
+    int UsesInBattle() const;  ///< returns how often the player has used any power-up in this battle
     static int PropCost(PropTypeNew type);
 
-    // --- Aids that cost coins ---
+    // --- Power-ups that cost coins ---
     static constexpr PropsType KINDS[] = {PropsType::Star, PropsType::Evolution, PropsType::FinalSkill};
     static bool IsCoinProp(PropsType type) { return type == PropsType::Star || type == PropsType::DoubleBall || type == PropsType::FinalSkill; }
-    /// Returns whether the player has ever used this aid, in any battle.
+    /// Returns whether the player has ever used this power-up, in any battle.
     static bool GetUsed(PropsType type);
     static void SetUsed(PropsType type, bool used);
     int GetCost(PropsType type) const;
-    /// Returns whether the aid exists in this chapter. `FinalSkill` moves a mechanism of the chapter, which not every chapter has.
+    /// Returns whether the power-up exists in this chapter. `FinalSkill` moves a mechanism of the chapter, which not every chapter has.
     static bool IsOffered(PropsType type);
     bool CanUse(PropsType type) const;
     void Use(PropsType type);

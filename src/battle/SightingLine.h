@@ -59,7 +59,7 @@ private:
     engine::Ref<engine::Scene> scene_;
     engine::Ref<SimulationBall> ball_;
     engine::Ref<engine::Object> walls_, bricks_;
-    std::vector<Obstacle> obstacles_;  ///< the obstacles that `walls_` copies; compared to notice changes on the field
+    std::vector<Obstacle> obstacles_;  ///< the chapter's obstacles when they were last copied; if they have changed, they are copied again
     std::vector<EffectBinder> markers_;
 };
 

@@ -14,7 +14,7 @@ class BaseBrick;
 /// Sits on a brick's copy in the simulated field, and links it to the real brick.
 struct BrickGhost : engine::Component {
     engine::Ref<BaseBrick> brick;
-    engine::Vector2 seenAt;  ///< centre of the real brick at the time when the copy was last moved there
+    engine::Vector2 seenAt;  ///< last known centre of the real brick; if the brick has moved, its copy is moved, too
 };
 
 class SimulationBall : public engine::Component {
@@ -24,23 +24,22 @@ public:
     engine::Vector2 Velocity() const { return GetObject().Get<engine::Body>()->Velocity(); }
     /// Returns the ball's velocity at the start of the physics step, before the contact that is being handled.
     engine::Vector2 PreVelocity() const { return preVelocity_; }
-    /// Called before each physics step.
     void BeginStep() {
         ++simulationNum;
         preVelocity_ = Velocity();
     }
 
     int reboundNum = 0;
-    int simulationNum = 0;       ///< number of physics steps since the last rebound
+    int simulationNum = 0;       ///< number of physics steps since the last rebound or bend
     bool endSimulation = false;  ///< true when the ball has reached the ground or made the last rebound that the aiming line shows
 
-    int score = 0;            ///< sum of the values of all bricks hit so far; it stops growing when the ball hits one of them again
+    int score = 0;            ///< points for the bricks hit so far: 1 to 4 for each, depending on its type
     int hitBrickNum = 0;      ///< number of contacts with bricks
-    int hitNotProp = 0;       ///< number of different bricks hit, without props; a second hit on a brick adds 100; above 10, `score` stops growing
+    int hitNotProp = 0;       ///< number of bricks hit, without props; a second hit on a brick counts 100; above 10 the ball gets no more points
     bool hitAbility = false;  ///< the ball has passed a gate (`AddAbilityBrick`); further gates don't add to `score`
     bool fall = false;        ///< the ball has reached the ground
 
-    /// Called when the suction of a portal has changed the ball's direction: the aiming line gets a bend there, which does not count as a rebound.
+    /// Called when the suction of a portal has turned the ball. `SightingLine` draws a bend where `simulationNum` is 0, but counts no rebound.
     void Bend() { simulationNum = 0; }
     /// Returns whether the ball has just left a portal, whose suction must then not draw it back.
     bool HasJustPassed() const;

@@ -22,8 +22,8 @@ public:
     static void SetCurrentSkillType(SkillType skill) { currentSkillType_ = skill; }
 
     static SkillType RandomSkill();
-    /// Plays the skill at `position`. `hit`: the hit that has caused it; null: no hit. `first`: false if `ActionPlayer` plays the skill as the action
-    /// of a buff, else true.
+    /// Plays the skill at `position`. `hit`: the hit that has caused it; null: no hit. `first` is only passed on to the listeners of
+    /// `StatisticsManager::OnSkill`: false if `ActionPlayer` plays the skill as the action of a buff, else true.
     static void PlaySkill(SkillType skill, ElementType element, engine::Vector2 position, HitContext* hit, int level, bool first);
 
 private:

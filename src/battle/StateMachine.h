@@ -35,7 +35,7 @@ public:
     std::array<engine::Signal<>, static_cast<size_t>(StateName::End)> OnEnter, OnExit;
     engine::Signal<StateName, StateName> OnBeforeChangeState;  ///< arguments: the state that is left, and the one that is entered
 
-    /// True from the end of a shot until the state `ClockSettlement` is over. If the field moves again after that, clock bricks have caused it.
+    /// Whether the field settles and moves for the first time after a shot. If a clock brick rings, the field does so once more: then this is false.
     bool firstSettlement = false;
     /// Value of `GameManager::hasRevive` when the bricks began to act after the last shot. If `hasRevive` differs, the player was revived since.
     bool hadRevive = false;

@@ -25,7 +25,7 @@ struct StatisticQueryBaseOverride {
     FIELDS(queryTemplate, newResult)
 };
 
-/// Uses the template's condition with another threshold, and for another kind of brick.
+/// A condition that is copied from a template, but has a threshold and a kind of brick of its own.
 struct StatisticQueryBrickKill final : StatisticQueryBaseOverride {
     BrickType brick = BrickType::None;
 

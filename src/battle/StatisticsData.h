@@ -65,7 +65,7 @@ struct StatisticsData {
 
     struct BrickKill {
         int totalCnt = 0, totalDestroyCnt = 0;
-        int brickCnt = 0, propsCnt = 0;  ///< number of killed bricks, and of collected props
+        int brickCnt = 0, propsCnt = 0;  ///< `brickCnt`: killed bricks; `propsCnt`: collected props
         std::array<int, static_cast<size_t>(BrickType::End)> killCnt{}, destroyCnt{};
         std::map<DamageType, int> damageKill;
 

@@ -99,7 +99,7 @@ struct StatisticQuery {
 
 struct StatisticsUtil {
     static bool Compare(int a, int b, CompareType type);
-    /// Compares `a` with `b`. `increase`: by how much `a` has just grown; only `Mod` needs it.
+    /// Compares `a` with `b`. `increase`: by how much `a` has just grown. Only `Mod` needs it, to notice that `a` has passed a multiple of `b`.
     static bool Compare(float a, float b, CompareType type, float increase);
     static bool Query(const StatisticQuery& query);
     /// Returns whether all conditions are true or, with `isOr`, at least one. False for an empty list.

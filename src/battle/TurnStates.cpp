@@ -108,7 +108,7 @@ class IdleState final : public State {
         if (input.isAiming && IsSettled()) GoTo(input.isCancelTouched ? StateName::Cancel : StateName::Aiming);
     }
 
-    /// Counts the aids used and the picks still to be made. If the sum changes, the battle is saved again.
+    /// Counts the power-ups used and the picks still to be made. If the sum changes, the battle is saved again.
     static int Purchases() { return PropsManager::Instance()->UsesInBattle() + Game().ChooseSkillCount(); }
     int saved_ = 0;
 };

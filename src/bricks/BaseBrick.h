@@ -37,7 +37,7 @@ public:
     static constexpr int FOREVER = 9999;  ///< number of rounds for a shield that never ends by itself
 
     // --- Parts. Those that the template doesn't set are found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health" ---
-    engine::Ref<engine::Object> root;  ///< the child object that sways and scales; null: the whole brick does
+    engine::Ref<engine::Object> root;  ///< the child object that animations move and scale
     engine::Ref<engine::SpriteRenderer> mainSprite;
     engine::Ref<engine::TextRenderer> HpTMP;
     engine::Ref<HealthBar> health;
@@ -89,8 +89,7 @@ public:
     /// Called before the bricks move one row down. `endByClock`: it is the extra move that a clock brick causes.
     virtual void DoBeforeMove(bool endByClock);
     virtual void AfterMove(bool /*endByClock*/) {}
-    /// Called when a mechanism of the chapter, such as a portal, has closed cells of the field. Big bricks move off them. Small bricks do nothing,
-    /// because the mechanism destroys them.
+    /// Moves a big brick off a cell that a portal or the pipe of chapter 1 has closed. No-op for small bricks: the portal or the pipe destroys them.
     virtual void GiveWay() {}
     /// Returns whether the brick can enter this cell. Bosses check all cells that they would cover.
     virtual bool IsEmpty(int row, int col) const;
@@ -177,8 +176,8 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
-    /// Moves the effect (ice or a shield) to the render layer of the brick's sprite. On the layer of effects it would glow while chapter 3 is played
-    /// inside the console (`Level3::IsPlayedInside`).
+    /// Draws the effect (ice or a shield) on the same render layer as the brick. On the layer of effects it would glow while the battle takes place
+    /// inside the big game console of chapter 3.
     void DrawWithIt(engine::Object* effect) const;
     void ShowHitPoints();
     void ShowDamageNumber();
@@ -201,11 +200,9 @@ private:
     const BrickShieldConfig* shield_ = nullptr;
     EffectBinder shieldEffect_;
 
-    /// Whether the hit points have changed since they were last displayed. The next physics step displays them, and the step after it the damage, so
-    /// that simultaneous hits add up to one number.
-    bool hpIsStale_ = false;
+    bool hpIsStale_ = false;  ///< the hit points have changed since they were last displayed
     int stepsSinceShown_ = 0;
-    DamageNumberInfo waitingDamage_;
+    DamageNumberInfo waitingDamage_;  ///< damage that is not displayed yet: simultaneous hits add up to one number
     engine::Ref<engine::FloatingNumber> number_;
     float flash_ = 0;
     const HitFlashConfig* flashLook_ = nullptr;

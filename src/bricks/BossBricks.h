@@ -1,5 +1,5 @@
 // Big bricks: bosses, the victory brick and elite bricks. They can cover several cells, and the turn waits for their entrance and their death
-// animation. The chapters' own bosses are no big bricks: they derive from `LevelBrick`.
+// animation. The boss of a chapter, such as the big game console of chapter 3, is no big brick: see `LevelBrick`.
 #pragma once
 
 #include "bricks/BaseBrick.h"
@@ -17,8 +17,8 @@ public:
     void SetDamage(float value, HitContext& hit, int count) override;
     void OnDie() override;
     void AfterMove(bool endByClock) override;
-    /// If a mechanism of the chapter has closed a cell of this brick, moves the brick to the nearest place with room for all of it, but never towards
-    /// the player. Without such a place the brick stays, and tries again after the next move of the field.
+    /// Moves the brick to the nearest free place if a portal or the pipe of chapter 1 has closed one of its cells. The brick never moves towards the
+    /// player.
     void GiveWay() override;
     void Restore(const BrickProgress& progress) override;
     void OnFrame() override;
@@ -52,8 +52,7 @@ private:
     bool isDying_ = false;
 };
 
-/// The victory brick, a thief: the player wins the level by killing it, and is defeated if it escapes from the last row. It enters and moves like a
-/// brick of one cell, and marks the cells that it covers only after its first move.
+/// The victory brick, a thief: the player wins the level by killing it, and is defeated if it escapes from the last row.
 class VictoryBrick : public BigBrick {
 public:
     void DoBeforeMove(bool endByClock) override;
@@ -94,7 +93,7 @@ public:
 protected:
     void AfterDie() override;
     void OnLanded() override;
-    /// Returns the cell farthest from the boss where all of it has room; the boss's own cell if there is none.
+    /// Returns a cell to which the boss can move, as far away as possible. If there is none, returns the cell where the boss is.
     engine::Vector2Int FarthestPlace() const;
     /// Shakes the boss to show that it acts, and calls `then` after `seconds`. The turn waits for this call.
     void ActFor(float seconds, std::function<void()> then);

@@ -1,6 +1,6 @@
 // The field: 10 rows of 7 cells, the bricks in them, and what happens to the bricks between two shots.
 //
-// Row 1 is the top, row 10 lies next to the character; new layers of bricks enter in row 2. A vector that stands for a cell is (row, column).
+// Row 1 is the top, row 10 lies next to the character; new bricks usually enter in row 2. A vector that stands for a cell is (row, column).
 #pragma once
 
 #include <array>
@@ -61,23 +61,21 @@ public:
     /// Returns the first free cell from (`row`, `col`) downwards; row 11 if the column is full. With `destroyOtherBrick`, cells with a small brick
     /// count as free.
     engine::Vector2Int FindProperGenerateCoordinate(int row, int col, bool destroyOtherBrick) const;
-    /// Returns the column nearest to `col` whose cell in this row isn't closed. Used for bricks that must appear, even if the chapter's pipe has
-    /// closed their own column.
+    /// Returns the column nearest to `col` whose cell in this row isn't closed (`IsClosed`). A brick may stand in that cell.
     int NearestOpenColumn(int row, int col) const;
-    /// Returns whether a mechanism of the chapter has closed the cell, or the cell is reserved for something that is about to arrive.
+    /// Returns whether the cell is closed to all bricks: a portal, a switch or the like is there, or a new brick is about to land.
     bool IsClosed(int row, int col) const { return IsInBoard(row, col) && (At(row, col).isKept || At(row, col).isForbidden); }
-    /// Marks the cells at `offsets` from (`row`, `col`) as covered by `brick`. If `brick` is null, reserves them for a mechanism, or for something
-    /// that is about to arrive.
+    /// Marks the cells at `offsets` from (`row`, `col`) as covered by `brick`. If `brick` is null, closes them to all bricks, for example because a
+    /// portal is there.
     void AddObstacle(int row, int col, BaseBrick* brick, const Offsets& offsets = {{0, 0}});
-    /// Removes the marks that `AddObstacle` made with the same arguments.
+    /// Undoes a call of `AddObstacle` with the same arguments.
     void RemoveObstacle(int row, int col, const BaseBrick* brick, const Offsets& offsets = {{0, 0}});
     void ForbidBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, true); }
     void PermitBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, false); }
-    /// Moves big bricks off closed cells. Called when a mechanism of the chapter has closed cells; the mechanism itself destroys small bricks.
+    /// Moves big bricks off closed cells. Called when a portal or the pipe of chapter 1 has closed cells.
     void MoveBigBricksAside();
 
-    /// Puts a boss that belongs to the chapter (`LevelBrick`) into a cell, but not into `Bricks()`. Destroys the brick that stood there, and keeps
-    /// others from entering.
+    /// Gives a cell to the boss of a chapter (`LevelBrick`), and destroys the brick that stood there. Doesn't add the boss to `Bricks()`.
     void AddBrick(BaseBrick& brick, int row, int col);
     /// Frees a cell that `AddBrick` gave to `brick`. No-op if the cell belongs to another brick.
     void RemoveBrick(const BaseBrick& brick, int row, int col);
@@ -100,7 +98,8 @@ public:
 
     // --- Making and taking away ---
     BaseBrick* GenerateBrick(const BrickInfo& info, bool isAnimated);
-    /// Assigns another cell to the brick, without moving its object. Returns false if the cell is taken, or is the brick's own already.
+    /// Gives another cell of the field to the brick; `BaseBrick::MoveTo` must then move the brick itself. Returns false if the cell is taken, or is
+    /// the brick's own already.
     bool MoveBrick(BaseBrick& brick, int row, int col);
     void DestroyBrick(BaseBrick* brick);
     /// Takes the brick off the field and puts it back into its pool. `hasEffect`: also shows its death. If this clears the field, the balls return to
@@ -132,9 +131,9 @@ public:
     // --- Between two shots ---
     void OnShootingEnd() { destroyCount = 0; }
     void MoveSettlement();
-    /// Lets the bricks in the last row hurt the player, moves the bricks one row down, and brings the next layer.
+    /// Lets the bricks in the last row hurt the player, moves the bricks down, and then lets new bricks enter.
     void BrickNextLine();
-    /// Lets one clock brick ring if it has counted all its rounds, which causes an extra move of the field. Returns false if no clock brick rings.
+    /// Lets one clock brick ring, if one has counted all its rounds. Returns whether one rang; then the bricks must move down once more.
     bool ClockSettlement();
     void VirusSummon();
     void CreateSurpriseBrick();
@@ -144,8 +143,7 @@ public:
     /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief in the
     /// last row, which defeats the player.
     void CheckShowWarning() { lastRow_.Warn(); }
-    /// Refreshes the sprites of all power bricks (batteries), which look different while chapter 3 is played inside the console
-    /// (`Level3::IsPlayedInside`).
+    /// Refreshes the sprites of all batteries (`PowerBrick`). They look different inside the big game console of chapter 3.
     void ChangePowerBrickPic();
     /// Makes up to `copies` copies of a brick, with `hp` hit points each, which fly to free cells. `bands`: lists of cells; a list is used only if
     /// the lists before it have no free cell left. `setUp` is called for each copy when it has landed. The brick itself stays.
@@ -161,8 +159,8 @@ public:
     int bossDeadCount = 0, destroyCount = 0;
     float fakeDamage = 1;  ///< factor of all damage to bricks
 
-    /// Returns for each row and column whether bricks may appear there: 0 if `ForbidBrickGenerate` has closed the cell, else 1. It is saved with the
-    /// battle. The grid has a border around the field, so that its indices are the numbers of rows and columns.
+    /// Returns for each cell whether bricks may appear there: 0 if `ForbidBrickGenerate` has closed the cell, else 1. The indices are the numbers of
+    /// row and column, from 1. The result is saved with the battle.
     std::vector<std::vector<uint8_t>> GenerationGrid() const;
 
     void OnCreated() override;
@@ -191,8 +189,7 @@ private:
     engine::Routine Shrink(engine::Ref<BaseBrick> brick, int life);
     void FreezingSettlement();
     std::vector<BaseBrick*> Alive() const;
-    /// Returns all bricks that stand in cells, row by row from the top, each only once. Includes the chapter's own bosses, which are not in
-    /// `bricks_`.
+    /// Returns all bricks that stand in cells, row by row from the top, each only once. Includes the boss of the chapter, which is not in `bricks_`.
     std::vector<BaseBrick*> BricksInCells() const;
 
     std::array<Cell, ROWS * COLUMNS> cells_;  ///< all cells of the field, row by row

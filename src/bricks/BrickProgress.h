@@ -13,13 +13,17 @@ namespace Vantorel {
 struct BrickProgress {
     int fireLayer = 0;
     int shieldRounds = 0;
-    int rounds = 0;               ///< rounds that the brick has counted so far; for a boss: the round in which it came
-    int generation = 0;           ///< number of splits between the original brick and this copy; 0: this is the original
+    /// For a clock, a virus or a star: how many rounds it has waited to ring, to summon another virus, or to vanish. For a boss: the round in which
+    /// it came.
+    int rounds = 0;
+    int generation = 0;  ///< number of splits between the original brick and this copy; 0: this is the original
     int summoned = 0;  ///< number of other viruses that a virus has summoned; its copies from splits don't count
-    std::array<bool, 4> sides{};  ///< by `Side`: which bars are whole (`AroundBreakBrick`), or which sides are of steel (`DialBrick`)
+    /// By `Side`. For an `AroundBreakBrick`, which has a bar on each side: whether the bar is still whole. For a `DialBrick`: whether the side is of
+    /// steel.
+    std::array<bool, 4> sides{};
     /// True for a mole in the ground, a closed shutter, a ninja that will dash next, and a piece of the clock boss that is pulled out.
     bool isDown = false;
-    ElementType element = ElementType::None;  ///< the brick's element, if it was drawn at random: a continued battle must not draw another one
+    ElementType element = ElementType::None;  ///< the brick's element; saved because it may have been picked at random
     BallChangeType ballChange = BallChangeType::None;  ///< what a gate (`AddAbilityBrick`) does to balls in this round
     int ballChangeNum = 0;
     FIELDS(fireLayer, shieldRounds, rounds, generation, summoned, sides, isDown, element, ballChange, ballChangeNum)

@@ -1,5 +1,5 @@
-// The boss of the third chapter: a games console that covers ten cells. Balls hurt it only at its two controllers. While the battle is played inside
-// the console, skills and elements also hurt its bare circuit board.
+// The boss of chapter 3: a big game console with two controllers. Balls hurt it only at the controllers. For some seconds at a time the battle takes
+// place inside the console (see `Level3`): then skills and elements hurt the boss everywhere.
 #pragma once
 
 #include "bricks/LevelBrick.h"
@@ -10,8 +10,8 @@ class CircuitBoardBossBrick final : public LevelBrick {
 public:
     engine::Ref<engine::Object> leftPad, rightPad;
     engine::Ref<engine::SpriteRenderer> mengban;       ///< the cover that hides the boss in the wall until it comes
-    engine::Ref<engine::SpriteRenderer> neibu;         ///< the boss's closed shell, shown while the battle is outside the console
-    engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< the boss's bare circuit board, shown while the battle is inside the console
+    engine::Ref<engine::SpriteRenderer> neibu;         ///< the closed console, shown while the battle takes place outside
+    engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< the inside of the console, shown while the battle takes place there
 
     /// Starts the boss's entrance: the cover fades and the controllers slide out. `hold` keeps the turn waiting until the entrance is over.
     void SetBossActive(RemainEvent::Hold hold);
@@ -28,13 +28,13 @@ public:
     FIELDS_AND(LevelBrick, leftPad, rightPad, mengban, neibu, circuitBoard)
 
 private:
-    const engine::Sprite* Picture() const override;  ///< null for the bare circuit board, which keeps its own sprite
+    const engine::Sprite* Picture() const override;  ///< null while the inside of the console is shown, whose sprite never changes
     void ShowInside(bool isInside);
     void ShowHitsOn(engine::SpriteRenderer& picture);
 };
 
-/// A controller of the console that is the boss of chapter 3. It only flashes where a ball hits it; the boss takes the damage. Its sprite is on a
-/// child object, because sprites change their layer while the battle is inside the console, but the collider must not.
+/// One of the two controllers of the game console. It only flashes where a ball hits it: the boss takes the damage. Its sprite must be on a child
+/// object, because the boss changes the layer of its sprites.
 class Gamepad final : public engine::Component {
 public:
     void OnSolidContact(const engine::Contact& contact) override;

@@ -1,5 +1,5 @@
-// One of the four pieces around the clock boss (levels/ClockBoss.h). Balls don't hurt it at its outer side, only at its inner side and its open end.
-// It moves only when the boss pulls it out or takes it back.
+// One of the four pieces that close around the clock boss (levels/ClockBoss.h). Each covers two cells. Balls hurt a piece on its inner side, but not
+// on its outer side. The pieces move only when they are pulled apart or close again.
 #pragma once
 
 #include <vector>
@@ -20,13 +20,14 @@ public:
     bool isSplit() const { return isSplit_; }
     void Save(BrickProgress& progress) const override;
     void Restore(const BrickProgress& progress) override;
-    /// Moves the piece `by` rows and columns away from the boss's middle. Called before the boss arrives, if a battle is continued in which the piece
-    /// was pulled out.
+    /// Moves the piece away from the boss immediately. `by`: how far, in rows and columns. Called when a battle is continued in which the pieces were
+    /// apart.
     void ArriveOutside(engine::Vector2Int by);
-    /// Marks the piece's cells on the field as covered, and destroys the bricks in them. `middle`: the boss's cell.
+    /// Takes the cells of the field on which the piece stands, and destroys the bricks in them. `middle`: the cell of the clock boss, between its
+    /// pieces.
     void Stand(engine::Vector2Int middle);
-    /// Moves the piece `by` rows and columns: away from the boss if `isSplit`, else back to it. A frozen piece doesn't go back. `middle`: the boss's
-    /// cell. `hold` keeps the turn waiting until the piece has arrived.
+    /// Moves the piece away from the boss if `isSplit`, else back. `by`: how far, in rows and columns. A frozen piece doesn't move back. `middle`:
+    /// the cell of the clock boss, between its pieces. `hold` keeps the turn waiting until the piece has arrived.
     void Shift(engine::Vector2Int middle, engine::Vector2Int by, bool isSplit, RemainEvent::Hold hold);
 
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;

@@ -1,4 +1,4 @@
-// A boss, or a part of one, that belongs to its chapter: it is created with the chapter, and never pooled.
+// The boss of a chapter, or a part of that boss. It is created with the chapter, and never pooled.
 //
 // It can take cells of the field, but isn't in `BrickManager::Bricks()`. So code that goes through that list, such as healing and counting, leaves it
 // out, and code that goes from cell to cell finds it. It doesn't move down with the field.

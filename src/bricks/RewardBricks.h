@@ -36,7 +36,7 @@ private:
     void GiveElement(BaseBall& ball);
     void PlayHitEffect(engine::Vector2 position) const;
 
-    /// What the gate does to balls in this round. A gate with a random operation draws a new one in each round.
+    /// What the gate does to balls in this round. A gate with a random operation picks a new one in each round.
     BallChangeType change_ = BallChangeType::None;
     int number_ = 0;
     /// Number of balls that have passed the gate in this round. A gate with an element counts only the balls that got its element.
@@ -66,7 +66,7 @@ public:
     void OnDie() override;
     void OnRoundEnd();
     bool IsOver() const { return rounds_ >= ROUNDS; }
-    void TriggerEffect();  ///< removes the star from the field when its rounds are over
+    void TriggerEffect();  ///< lets the star shrink and vanish; called after `ROUNDS` rounds
 
 private:
     int rounds_ = 0;

@@ -1,5 +1,5 @@
 // Bricks with a rule of their own: with sides that are broken one by one, with sides that can't be hurt, a brick that heals itself, a clock that
-// causes an extra move of the field, and the battery of chapter 3.
+// makes the bricks move down once more, and the battery of chapter 3.
 #pragma once
 
 #include <array>
@@ -12,11 +12,11 @@ namespace Vantorel {
 enum class Side { Bottom, Right, Top, Left };
 Side NearestSide(const BaseBrick& brick, engine::Vector2 point, engine::Vector2 size = {1, 1});
 
-/// A brick with four bars instead of hit points. A hit breaks the nearest bar. A side wall of the field, or a neighbour of the same kind, breaks the
-/// bar that it touches. Without bars the brick dies, and releases a star ball.
+/// A brick with a bar on each of its four sides, instead of hit points. A hit breaks the nearest bar. A side wall of the field, or a neighbour of the
+/// same kind, breaks the bar that it touches. Without bars the brick dies, and releases a star ball.
 class AroundBreakBrick final : public BaseBrick {
 public:
-    std::vector<engine::Ref<engine::Object>> bars;  ///< the four bars, in the order of `Side`
+    std::vector<engine::Ref<engine::Object>> bars;  ///< the bars on the four sides of the brick, in the order of `Side`
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
@@ -25,7 +25,7 @@ public:
     void MoveTo(int row, int col) override;
     void OnHit(HitContext& hit, float damage) override;
     void OnDie() override;
-    /// Destroys the shield (a bar) on this side; returns false if it is already broken. Without its last bar the brick dies.
+    /// Breaks the bar on this side; returns false if it was broken already. When the last bar breaks, the brick dies.
     bool DestroyShield(Side side);
     int ShieldCount() const;
 
@@ -37,7 +37,7 @@ private:
     ElementType element_ = ElementType::None;
 };
 
-/// A disc with one or two sides of steel. Balls that hit the steel do no damage.
+/// A round brick. One or two of its four sides (bottom, right, top or left) are of steel: balls that hit it there do no damage.
 class DialBrick final : public BaseBrick {
 public:
     engine::Ref<engine::SpriteRenderer> steel;
@@ -60,7 +60,8 @@ public:
     void DoAction() override;
 };
 
-/// A clock. After three rounds it rings, which causes an extra move of the field. When it dies, the pieces of the clock boss are pulled apart.
+/// A clock. After three rounds it rings, and the bricks move down once more. When it dies, the four pieces around the clock boss of chapter 2 are
+/// pulled apart.
 class ClockBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> hand;
@@ -72,7 +73,7 @@ public:
     void OnDie() override;
     int RoundCount() const { return rounds_; }
     bool IsReady() const { return rounds_ > 2; }
-    void TriggerEffect();  ///< lets the clock ring, and restarts its count of rounds
+    void TriggerEffect();  ///< shows the clock ringing, and restarts its count of rounds
 
     FIELDS_AND(BaseBrick, hand)
 
@@ -82,8 +83,8 @@ private:
     int rounds_ = 0;
 };
 
-/// A battery. When it dies in chapter 3, the battle goes inside the console for some seconds. If it is inside already, the battery explodes like a
-/// bomb.
+/// A battery. When it dies in chapter 3, the battle moves inside the big game console for some seconds (see `Level3`). If the battle is there
+/// already, the battery explodes like a bomb.
 class PowerBrick final : public BaseBrick {
 public:
     void ChangePicture() { RefreshPicture(); }

@@ -11,7 +11,7 @@
 
 namespace Vantorel {
 
-/// A buff that changes the rules of the whole battle, as long as the player has it.
+/// A buff that changes the modifiers of the whole battle, such as the attack, as long as the player has it.
 struct GloabalBuffInst : BuffTemplateInst {
     GlobalGroup group;
     FIELDS_AND(BuffTemplateInst, group)
@@ -36,7 +36,7 @@ private:
 /// A buff that adds to the damage of hits.
 struct HitDamageBuffInst : ConditionalBuffInst {
     DamageGroup group;
-    SpecialData addition;  ///< a number from the hit or the battle, by which the values of `group` are multiplied
+    SpecialData addition;  ///< factor for what the buff adds: a number from the hit or the battle, such as the ball's combo; by default 1
     FIELDS_AND(ConditionalBuffInst, group, addition)
 };
 
@@ -56,7 +56,7 @@ struct ConditionActionBuffInst : ConditionalBuffInst {
 struct AddBallBuffInst : BuffTemplateInst {
     std::shared_ptr<SpecialInfoCondition> condition;
     AddBallGroup group;
-    SpecialData addition;  ///< a number from the battle, by which the values of `group` are multiplied
+    SpecialData addition;  ///< factor for the number of added balls: a number from the battle, such as the character's energy; by default 1
 
     void AddBall(int rawCount, std::vector<BallManager::BallComponents>& balls) const;
     FIELDS_AND(BuffTemplateInst, condition, group, addition)

@@ -1,7 +1,10 @@
-// The buffs of one battle: those of the character, those of the level, and those that the player picks.
+// The buffs of one battle. The character and the level bring some, and the player picks others.
 //
-// There are four kinds: see BuffKinds.h. Global buffs change the modifiers of the battle (`GlobalGroup`) as long as the player has them. Every hit
-// asks the hit-damage buffs, and every volley the add-ball buffs. Buffs with actions react to the signals of `StatisticsManager`.
+// There are four kinds of buffs (see BuffKinds.h):
+// - Global buffs change the modifiers of the whole battle (`GlobalGroup`), such as the attack.
+// - Hit-damage buffs add to the damage of hits.
+// - Add-ball buffs add balls to each volley.
+// - Action buffs do something when an event happens. For example, they create a ball when a brick is killed.
 #pragma once
 
 #include <array>
@@ -22,8 +25,8 @@ struct GameData;
 
 class BuffManager : public Singleton<BuffManager> {
 public:
-    /// Called when a battle starts and when the tutorial ends: removes all buffs except those of the character and of the level. `saved`: the
-    /// snapshot of a battle that is continued, whose buffs are added; else null.
+    /// Called when a battle starts and when the tutorial ends: starts anew with the buffs of the character and of the level. `saved`: the battle
+    /// that is continued, whose buffs are added; null: a new battle.
     void Init(const GameData* saved = nullptr);
 
     void AddBuff(const BuffData& data);
@@ -32,17 +35,19 @@ public:
     void AddOrUpgradeBuff(const BuffData& data) { curAllBuffs_.Find(data.id) ? UpgradeBuff(data) : AddBuff(data); }
     const BuffDict& CurAllBuffs() const { return curAllBuffs_; }
     std::vector<BuffData> PickedBuffs() const;
-    /// Returns the player's level in a tag; 0 if he has picked no buff with it. Each picked buff adds its own level + 1, and an epic one adds 100.
+    /// Returns how far the player has got in a tag: the sum of all buffs with this tag that he has picked. An epic buff counts 100, any other buff
+    /// its level + 1.
     int TagLevel(Classify tag) const;
     const GlobalGroup& Global() const { return *globalGroup_; }
 
-    /// Returns the damage modifiers for this hit: what buffs add, the player's attack, and the chance and damage of critical hits.
+    /// Returns the damage modifiers for this hit: what buffs add, the player's attack, and the chance and damage of critical hits. Call it only once
+    /// for each hit, because some buffs act at random or only a limited number of times.
     DamageGroup GetFinalDamage(HitContext& hit);
     /// Fills `balls` with the balls of the next volley: `count` balls of the player's own, and those that buffs add.
     void GetFinalBalls(int count, std::vector<BallManager::BallComponents>& balls);
 
     // --- The choice of a buff ---
-    /// Sets the rules by which `SelectBuff` draws buffs to offer.
+    /// Sets the rules by which `SelectBuff` picks the offered buffs at random.
     void InitRandomRule(const Buff::RogueRandomConfig& config);
     /// Gives the player the buff that he has picked, and uses up one of his picks.
     void Pick(BuffData taken);
@@ -54,7 +59,8 @@ private:
     void Subscribe(bool isOn);
     void OnTrigger(TriggerType trigger, HitContext* hit);
     void OnTriggerSkill(SkillType skill, ElementType element, HitContext* hit);
-    /// Returns whether the buff acts on this hit. If the buff's condition is true, this counts as an attempt of its random rule.
+    /// Decides whether the buff acts now: its condition must be true, and then chance decides. Call it only once for each event, because the buff may
+    /// be limited to a number of uses.
     bool TryTrigger(const BuffData& buff, const ConditionalBuffInst& inst, const HitContext* hit);
     void RefreshRandom();
     void ChangeTags(const BuffData& data, int sign);
@@ -79,7 +85,8 @@ private:
     std::array<BuffDict, static_cast<size_t>(TriggerType::End)> byTrigger_;
     std::shared_ptr<GlobalGroup> globalGroup_ = std::make_shared<GlobalGroup>();
     std::map<Classify, int> tagLevel_;
-    std::map<std::pair<int, int>, RandomExecutor> executors_;  ///< random rule of each buff with its state, by the buff's id and level
+    /// Decide at random whether a buff acts, and count its uses. The key contains the buff's id and level.
+    std::map<std::pair<int, int>, RandomExecutor> executors_;
     std::unique_ptr<Buff::RogueBuffPool> pool_;
 };
 

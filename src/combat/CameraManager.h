@@ -21,7 +21,7 @@ public:
     /// Called when a battle starts: resets the view, and removes its effects.
     void Init();
     MainCameraRender& Passes() const { return *mainCamera->GetObject().Get<MainCameraRender>(); }
-    /// Lets cameras of their own draw the character and the glowing effects, so that the full-screen effects do not change them.
+    /// Draws the character and the glowing effects with two additional cameras, so that the full-screen effects don't change them.
     void ThreeCameraType() { Passes().SingleCameraRender(false); }
     void OneCameraType() { Passes().SingleCameraRender(true); }
     /// Starts the opening animation of a battle, in which the view appears out of the dark.

@@ -45,7 +45,7 @@ public:
     bool hasBloom = false;
     struct BloomParameters {
         float luminanceSub = 0, bloomIntensity = 1.5f;
-        int blurTime = 5;  ///< number of glow steps; each step after the first halves the resolution of the image once more
+        int blurTime = 5;  ///< how soft the glow is: its image is halved in width and height `blurTime` - 1 times
         FIELDS(luminanceSub, bloomIntensity, blurTime)
     } bloomParameters;
 

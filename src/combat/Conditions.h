@@ -1,4 +1,6 @@
-// Conditions and factors of buffs. Each reads one number (`SpecialData`) from the hit, the field or the battle.
+// Conditions that decide whether a buff acts. Most compare a number of the hit, the field or the battle with a threshold.
+//
+// `SpecialData` reads such a number, for example the ball's combo. Buffs also use it as a factor for their strength.
 #pragma once
 
 #include "battle/StatisticsManager.h"
@@ -10,15 +12,15 @@ struct SpecialData {
     // clang-format off
     enum class Type : int32_t {
         None = 0,
-        SelfCombo, SelfKill, SelfHitWall, SelfID,      ///< of the ball that hits: its combo, kills and wall hits in this shot, and `ShootingData::id`
+        SelfCombo, SelfKill, SelfHitWall, SelfID,      ///< combo, kills, wall hits and number (`ShootingData::id`) of the ball that hits
         RoundCombo, RoundKill,
-        FireCnt, FireLayer, IceCnt,                    ///< number of burning bricks; layers of fire on the hit brick; number of frozen bricks
-        IceLayer,                                      ///< of the hit brick: 0: not frozen; 1: frozen; 2: extremely cold
+        FireCnt, FireLayer, IceCnt,                    ///< number of burning bricks; level of burning of the hit brick; number of frozen bricks
+        IceLayer,                                      ///< 0: the hit brick isn't frozen; 1: it is frozen; 2: it is extremely cold
         DistanceFromCharacter,                         ///< row of the hit brick, counted from the top: the larger, the nearer to the character
         AroundBrickCnt, CharacterEnergy,
         FlyTime,                                       ///< real seconds since the shot began
         AccelerateLevel, BrickHp, BrickMaxHp, BallCnt, IsBoss, Zero,
-        IsEvolution,                                   ///< despite its name: 0 during an evolution of the character, else 1
+        IsEvolution,                                   ///< despite its name: 0 while the character is transformed, else 1
         IsInDanger,
         IsNormal,                                      ///< despite its name: the same as `IsBoss`
         HitWallRecent, End,
@@ -27,10 +29,9 @@ struct SpecialData {
     SpecialData::Type type = SpecialData::Type::None;
     float addFix = 0, mulFix = 0, min = 0, max = 0;
 
-    /// Returns the number that `type` names after a correction: (number + `addFix`) * `mulFix`, clamped to `min` ... `max`. Returns 1 if `type` is
-    /// `None`.
+    /// Reads the number that `type` selects, and returns (number + `addFix`) * `mulFix`, clamped to `min` ... `max`. Returns 1 if `type` is `None`.
     float Get(const HitContext* hit) const;
-    /// Returns the number that `type` names, without the correction. Returns 0 if it needs a hit, ball or brick that is missing.
+    /// Returns the number that `type` selects, without the adjustments that `Get` makes. Returns 0 if the necessary hit, ball or brick is missing.
     float GetRaw(const HitContext* hit) const;
     FIELDS(type, addFix, mulFix, min, max)
 };

@@ -7,16 +7,19 @@
 
 namespace Vantorel {
 
-/// What buffs and the player's attack contribute to the damage of a hit. `playerAtk`, the attack, multiplies `atk`, `extra`, `kill` and the hit's own
-/// damage.
+/// What buffs and the player's attack (`playerAtk`) contribute to the damage of a hit:
+///
+///     (the hit's own damage + atk) * playerAtk * (1 + mul + crit) + extra * playerAtk + percent * the brick's hit points
+///
+/// `crit` counts only if the hit is critical.
 struct DamageGroup {
     float atk = 0;
-    float crit = 0;  ///< added to the factor of the damage if the hit is critical
+    float crit = 0;  ///< increase of the damage if the hit is critical, such as 0.5 for 50 %
     float rate = 0;  ///< probability of a critical hit
     float extra = 0;
     float percent = 0;  ///< extra damage, as a fraction of the brick's remaining hit points
     float kill = 0;  ///< a hit that would leave the brick fewer than `kill` * `playerAtk` hit points kills it
-    float mul = 0;  ///< added to the factor of the damage, which does not multiply `extra` and `percent`
+    float mul = 0;  ///< increase of the damage, such as 0.5 for 50 %
     float playerAtk = 0;
 
     void Add(const DamageGroup& other);
@@ -30,8 +33,10 @@ struct FinalDamageInfo {
     float TotalValue() const { return baseValue * mulFactor + presentValue + killValue + extraValue; }
 };
 
-/// Damage to a brick that is not displayed yet, by kind. The other kinds already contain `Kill` (damage from buffs that kill a weak brick
-/// immediately) and `Present` (damage that is a fraction of the hit points).
+/// Damage to a brick that is not displayed yet, split into the kinds from `Fire` on.
+///
+/// `Kill` and `Present` are no further damage: they tell how much of it came from buffs that kill a weak brick immediately, and how much was a
+/// fraction of the brick's hit points.
 struct DamageNumberInfo {
     enum Kind { Kill, Present, Fire, Ice, Thunder, Wind, Neutral, Skill, Hard, Melt, ThunderFire, ThunderIce, WindFire, WindIce, KINDS };
     float amounts[KINDS] = {};
@@ -44,8 +49,8 @@ struct DamageNumberInfo {
 };
 
 struct DamageCalculator {
-    /// Calculates the damage of one hit, and draws whether it is critical. `hp`: the brick's remaining hit points. `value`: the damage of the hit
-    /// itself. `group`: what buffs and the player's attack contribute.
+    /// Calculates the damage of one hit, and decides at random whether the hit is critical. `hp`: the brick's remaining hit points. `value`: the
+    /// hit's own damage. `group`: what buffs and the player's attack contribute.
     static FinalDamageInfo GetFinalDamage(float hp, float value, const DamageGroup& group);
     static DamageNumberInfo CalcDamageNumber(const FinalDamageInfo& damage, const HitContext& hit);
     /// Applies the factors and limits of the brick's shield to the damage.

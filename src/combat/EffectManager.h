@@ -35,6 +35,7 @@ private:
     int life_ = 0;
 };
 
+/// How `EffectManager` animates the copy of a sprite or of a canvas image, or the colour that covers the screen.
 struct SpriteAniEffectData {
     engine::Vector3 move;
     engine::Vector3 zoom{1, 1, 1};
@@ -43,8 +44,8 @@ struct SpriteAniEffectData {
     float time = 0.5f;
     bool realTime = false;
     engine::Ease ease = engine::Ease::Unset;
-    int orderOffset = 1;  ///< only for a copy of a canvas image: its sorting order, relative to that of the image's canvas
-    engine::SortingLayer layer = engine::SortingLayer::TextEffect;  ///< only for a copy of a sprite: the sorting layer on which it is drawn
+    int orderOffset = 1;  ///< only for `GenerateImageEffect`: sorting order of the animated image, relative to the canvas
+    engine::SortingLayer layer = engine::SortingLayer::TextEffect;  ///< only for `GenerateSpriteEffect`: sorting layer of the animated sprite
 };
 
 class EffectManager : public Singleton<EffectManager> {
@@ -63,8 +64,8 @@ public:
     /// Returns a number that is different each time the instance is taken out of its pool; 0 while it is in the pool. Compare it after a wait, to
     /// learn whether the instance is still the same effect.
     int LifeOf(const engine::Object* instance) const;
-    /// Shows an effect for `seconds`. `owner`: the hit that has caused the effect; damage that the effect deals counts for this hit's ball. `remain`:
-    /// the counter that keeps the turn waiting meanwhile. Both may be null.
+    /// Shows an effect for `seconds`. `owner`: the hit that has caused the effect; null: no hit. If the effect deals damage, the ball of this hit
+    /// gets the credit. `remain`: a counter of pending work, which is raised by 1 meanwhile so that the turn waits; null: the turn doesn't wait.
     void Show(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction, engine::Vector2 scale, float seconds,
               const HitContext* owner, RemainEvent* remain);
 
@@ -72,7 +73,8 @@ public:
     void GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation);
     /// Shows an animated copy of a canvas image, which then vanishes. The canvas must not have the mode `Overlay`.
     void GenerateImageEffect(const engine::CanvasImage& image, const SpriteAniEffectData& animation);
-    /// Shows a copy of a brick's sprite that swells a little, shrinks and vanishes. `asleep`: the sprite that the copy shows, with closed eyes.
+    /// Shows how a killed brick falls asleep: its picture with closed eyes (`asleep`) swells a little, then shrinks and vanishes. `toy`: the brick's
+    /// own sprite.
     void PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite& asleep);
     /// Covers the screen with a colour that changes from `start` to the animation's `finalColor`. Replaces an earlier cover.
     void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
@@ -99,7 +101,7 @@ public:
     void TVBrokenForBoss();
     static void Haptic(float seconds, float strength);
 
-    RemainEvent remainEvent;  ///< number of effects that are shown; the turn does not wait for this counter
+    RemainEvent remainEvent;  ///< number of effects and banners that are shown; nothing waits for this counter
 
     FIELDS(screenMask)
 
@@ -111,7 +113,7 @@ private:
     engine::Routine ShowWave();
     engine::Routine ClearField(engine::Vector2 position);
     struct Live {
-        engine::Ref<engine::Object> effect;  ///< null if the effect was destroyed together with its parent
+        engine::Ref<engine::Object> effect;  ///< the shown object; null if it was destroyed together with the object to which it was attached
         engine::AssetRef<const engine::Template> source;
         RemainEvent::Hold hold;
         int life;

@@ -18,16 +18,17 @@ public:
     void Init();
     static ElementType RandomElement();
 
-    /// Applies an element to a brick, where it may react with the element that the brick already has. `first`: false if `ActionPlayer` does it as the
-    /// action of a buff, else true.
+    /// Applies an element to a brick, where it may react with the element that the brick already has. `first` is only passed on to the listeners of
+    /// `StatisticsManager::OnElement`: false if `ActionPlayer` applies the element as the action of a buff, else true.
     void ElementReaction(BaseBrick* brick, ElementType element, engine::Vector2 position, engine::Vector2 direction, HitContext& hit, int level,
                          bool first);
     /// Called after each shot: all burning bricks take damage, in several pulses. The turn waits for that.
     void DebuffSettlement();
     /// Starts the weather of an element, such as a thunderstorm, which strikes bricks all over the field.
     void ElementWeather(ElementType element);
-    /// Shows a weather: the view shakes more and more, and then the effect `strike` comes. The turn waits until it is over. `onShake` is called
-    /// before the first shake and after each, with the number of shakes that are left.
+    /// Shows a storm or another weather: first the effect `before`, while the view shakes more and more, then the effect `strike`. The turn waits
+    /// until the strike. This function deals no damage: the caller does that in `onShake`, which gets the number of shakes that are left. At 0 the
+    /// weather strikes.
     engine::Routine Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake);
     struct Strike {
         float damage = 0;
@@ -44,12 +45,14 @@ public:
     /// Freezes a brick without a hit, when ice spreads to it. A burning brick takes damage and stops burning instead, even if no buff allows that
     /// reaction.
     void IceDeffuse(BaseBrick* brick);
-    /// Lets lightning strike a random brick that is no prop. `hit`: the hit that has caused it; null: no hit.
+    /// Lets lightning strike a random brick. Props, which are collected instead of killed, are never struck. `hit`: the hit that has caused the
+    /// lightning; null: no hit.
     void RandomLighting(const HitContext* hit);
     /// Lets lightning strike a random brick after a short delay, in which the turn waits. `hit`: the hit that has caused it; null: no hit.
     void DelayRandomLighting(const HitContext* hit);
 
-    ElementType usedElement = ElementType::None;  ///< element of the character's evolution, which plain balls get, too; `None`: no evolution
+    /// The element of the transformed character; `None` if the character isn't transformed. Balls without an element of their own get it, too.
+    ElementType usedElement = ElementType::None;
     RemainEvent remainEvent;
 
 private:

@@ -13,7 +13,7 @@ namespace Vantorel {
 /// caller.
 class Explodable final : public engine::Component {
 public:
-    /// Shows the fragments, which then fall. No-op while they are still shown.
+    /// Lets the sprite burst: shows its fragments, which then fall. No-op while the fragments of the last burst are still shown.
     void reuseExplore();
 
 private:

@@ -16,7 +16,8 @@ struct BSCParameters {
     FIELDS(brightness, saturation, contrast)
 };
 
-/// For the opening of a battle: the screen darkens until `covIntensity` has risen to 6. Then the view opens while `covRatio` goes from 0 to 1.
+/// For the opening of a battle. First the whole screen turns dark, until `covIntensity` has risen to 6. Then a round hole grows from the middle of
+/// the screen and uncovers the battle: `covRatio` rises from 0 (closed) to 1 (open).
 struct CovParameters {
     float covIntensity = -1, covRatio = 0, speed = 0.8f;
     bool IsOpen() const { return covRatio >= 1; }
@@ -35,8 +36,9 @@ struct TimeStopParameters {
     FIELDS(circleSize, circleLittleSize, edgeColor, edgeWidth, edgeIntensity, centerX, centerY)
 };
 
+/// For a ripple that runs over the view, as after a drop has fallen into water.
 struct WaveEffectParameters {
-    /// Height of the wave at one point over time, as after a drop has fallen into water. 0.5: calm.
+    /// Height of the ripple at one point over time. 0.5: calm.
     engine::Curve waveform{{{0, 0.5f},
                             {0.05f, 1},
                             {0.15f, 0.1f},
@@ -52,8 +54,8 @@ struct WaveEffectParameters {
     engine::Color waveColor{0.5f, 0.5f, 0.5f, 1};
     float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1,
           zoom_in = 1;
-    float time = 1000;  ///< seconds since the last wave began
-    float timer = 0;    ///< seconds counted towards the next wave, which begins at `dropInterval`
+    float time = 1000;  ///< seconds since the last ripple began
+    float timer = 0;    ///< counts the seconds up to `dropInterval`; then the next ripple begins
     void Advance(float seconds) {
         timer += seconds;
         if (timer > dropInterval && dropInterval > 0) {

@@ -1,5 +1,6 @@
-// Draws up to three buffs, from which the player picks one. All buffs with the same main tag form a line. The player completes a line by picking its
-// epic buff.
+// Picks at random up to three buffs that are offered to the player. He takes one of them.
+//
+// All buffs with the same main tag form a series. The player begins a series with his first buff from it, and completes it with its epic buff.
 #pragma once
 
 #include <map>
@@ -16,11 +17,11 @@ class BuffManager;
 namespace Vantorel::Buff {
 
 struct RogueRandomConfig : engine::DataAsset {
-    /// Chances that an offer contains certain buffs. `UpgradeRate`: one of a line that the player has begun; `GoldRate`: an epic buff;
-    /// `GoldAgainRate`: one of a line that he has completed.
+    /// Chances that certain buffs are offered. `UpgradeRate`: a buff that continues a series of the player. `GoldRate`: an epic buff.
+    /// `GoldAgainRate`: a buff from a series that the player has completed with its epic buff.
     RandomRule UpgradeRate, GoldRate, GoldAgainRate;
-    /// Chances that an offered buff is raised by a level. `RarityUpgradeOnMainTag`: for buffs of a line that the player has begun;
-    /// `RarityUpgradeOnRecommend`: for other buffs with a tag of `Recommend`; `RarityRate`: for all others.
+    /// Chances that a buff is offered at a higher level. `RarityUpgradeOnMainTag`: for a buff from a series that the player has begun.
+    /// `RarityUpgradeOnRecommend`: for another buff, if it has one of the tags in `Recommend`. `RarityRate`: for all the rest.
     RandomRule RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend;
     int RecommendWeight = 0;
     Classify Recommend = Classify::None, Ignore = Classify::None;
@@ -42,13 +43,13 @@ public:
 
     /// Returns up to three different buffs, in random order.
     std::vector<BuffData> Select();
-    /// Returns whether `Select` is certain to return a buff.
+    /// Returns whether there are buffs to offer. Completed series don't count, as `Select` offers their buffs only by chance.
     bool HasOffer();
 
 private:
     static constexpr size_t OFFER = 3;
-    /// Describes a group of buffs to draw from: buffs of one rarity, if the player's level in their main tag is from `lowest` to `highest` (see
-    /// `BuffManager::TagLevel`).
+    /// A group of buffs from which one is picked at random. All have the same rarity. `lowest` and `highest` limit how far the player has got in
+    /// their series (see `BuffManager::TagLevel`).
     struct Group {
         Rarity rarity;
         int lowest, highest;
@@ -61,11 +62,11 @@ private:
     bool isUpgrade(const BuffData& buff) const;
     int MainTagLevel(const BuffData& buff) const;
     std::vector<BuffData*> Candidates(const Group& group);
-    /// Draws a buff of this group at random, by weight; null if the group is empty.
+    /// Picks a buff of this group at random, by weight. Returns null if the group is empty.
     BuffData* Draw(const Group& group);
     void Add(BuffData* buff);
-    void DrawBehindEpic();  ///< adds a buff from a line that the player has completed with its epic buff; usually raised by a level
-    void RaiseSome();  ///< raises some of the offered buffs by one or two levels
+    void DrawBehindEpic();  ///< adds a buff from a series that the player has completed, if there is one; usually at its second level
+    void RaiseSome();  ///< raises the level of some offered buffs by one or two
 
     const RogueRandomConfig& config_;
     const BuffManager& run_;

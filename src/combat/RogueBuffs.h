@@ -20,8 +20,8 @@ namespace Vantorel::Rogue {
 class RogueManager;
 struct BaseRogueBuff;
 
-/// Decides how long a rogue buff stays. Only `TimeLimitBuff` and `PermanentBuff` differ from the others in that; `SubBuff` marks the members of a
-/// `BuffGroup`.
+/// Decides how long a rogue buff stays. A `TimeLimitBuff` ends after some rows of new bricks. A `PermanentBuff` also stays in the next level. All
+/// others end with the battle. `SubBuff`: a member of a `BuffGroup`.
 enum class RogueBuffType : int32_t { None = 0, RogueBuff = 1, TimeLimitBuff = 2, LevelEntry = 3, PermanentBuff = 4, InitSkill = 5, SubBuff = 6 };
 ENUM_NAMES(RogueBuffType, None, RogueBuff, TimeLimitBuff, LevelEntry, PermanentBuff, InitSkill, SubBuff)
 
@@ -34,7 +34,7 @@ using BuffRef = engine::AssetRef<RogueBuffAsset>;
 struct BaseRogueBuff : engine::PolymorphicRecord {
     int ID = 0;
     RogueBuffType buffType = RogueBuffType::RogueBuff;
-    int limitRound = 1;           ///< for a `TimeLimitBuff`: number of new layers of bricks for which it stays
+    int limitRound = 1;           ///< for a `TimeLimitBuff`: number of rows of new bricks after which it ends
     std::vector<BuffRef> preSkill;  ///< buffs that must be in effect before this one can be offered: all of them if `isAnd`, else at least one
     bool isAnd = false;
     std::vector<std::string> formatString;  ///< texts for the placeholders in the buff's description

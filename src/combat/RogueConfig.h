@@ -1,5 +1,6 @@
-// The rogue buffs that can be offered. For each id there are the texts and one asset for each rarity. Groups of them say from which buffs an offer is
-// drawn.
+// The rogue buffs that can be offered to the player. Each has an id, texts, and one asset for each rarity.
+//
+// The groups at the end of this file are lists from which the offered buffs are picked at random.
 #pragma once
 
 #include <string>
@@ -29,7 +30,7 @@ struct RogueConfig : engine::DataAsset {
     FIELDS(buffColor, debuffColor, buffColors, buffs)
 };
 
-/// A rogue buff that is offered, or that an offer can draw with the given weight.
+/// A rogue buff that can be offered to the player. `weight`: how likely it is picked, compared with the other candidates.
 struct BuffSelectResult {
     int skillID = 0;
     Rarity rarity = Rarity::Normal;
@@ -54,7 +55,7 @@ struct BuffPresetGroup : engine::DataAsset {
 struct BuffRandomGroup : engine::DataAsset {
     std::vector<engine::AssetRef<BuffPresetGroup>> presets;
     int maxLen = 3;
-    /// Draws one buff from each entry of `presets`, up to `maxLen` buffs. No id is drawn twice, and the order is random.
+    /// Picks at random one buff from each entry of `presets`, up to `maxLen` buffs. No id is picked twice, and the order is random.
     std::vector<BuffSelectResult> Select() const;
     FIELDS(presets, maxLen)
 };

@@ -16,10 +16,10 @@ namespace Vantorel::Rogue {
 
 class RogueManager : public Singleton<RogueManager> {
 public:
-    /// Called when a battle starts. Authored levels keep only the permanent buffs. The endless mode keeps only those that `NextLevelInherit` has
-    /// recorded.
+    /// Called when a battle starts. In levels that designers have made, ends all buffs except the permanent ones. In the endless mode, ends all buffs
+    /// except the ones that `NextLevelInherit` has recorded.
     void Init();
-    /// Called before the next level of a run: records the permanent buffs, which are all that the endless mode keeps.
+    /// Called before the next level begins: records the permanent buffs. In the endless mode only these stay.
     void NextLevelInherit();
 
     /// Replaces the list `AllRogueBuffs` by all rogue buffs in a folder.
@@ -34,7 +34,8 @@ public:
     bool ContainBuff(const BuffRef& buff) const { return std::ranges::count(currentAllBuffs_, buff) > 0; }
     /// Returns whether the buff can be added: no buff with the same id is in effect, and the buffs that it needs (`preSkill`) are.
     bool CheckCanUse(const BuffRef& buff) const;
-    /// Draws one of `buffs` at random, by weight, among those that can be added and are not in `chosen`. Returns nothing if there is none.
+    /// Picks one of `buffs` at random, by weight. Leaves out buffs that can't be added now (`CheckCanUse`) or are in `chosen`. Returns nothing if no
+    /// buff is left.
     std::optional<BuffSelectResult> SelectOne(const std::vector<BuffSelectResult>& buffs, const std::vector<BuffSelectResult>& chosen) const;
     const std::vector<BuffRef>& AllRogueBuffs() const { return allRogueBuffs_; }
 
@@ -54,8 +55,8 @@ public:
         float baseAdd = 0, criticalDamage = 0, healthPercent = 0, killRate = 0;
     };
     DamageBuffFinal FinalBuff(const HitContext& hit) const;
-    /// Returns one skill for each of `shootBallCnt` balls. The collected and added skills take turns, evenly spread over the balls. If there are more
-    /// skills than balls, only the first ball gets one.
+    /// Returns the skill of each ball in a volley: `NoneSkill` for a plain ball. The skills that the player has collected or got from buffs are
+    /// spread evenly over the balls. If there are more skills than balls, only the first ball gets one.
     std::vector<SkillType> GetFinalSkillList() const;
 
     void OnCreated() override;
@@ -72,7 +73,7 @@ private:
 
     std::vector<BuffRef> allRogueBuffs_, currentAllBuffs_;
     std::vector<BuffRef> initialBaseBuffs_;  ///< permanent buffs that the player keeps in the next level of an endless run
-    std::map<const RogueBuffAsset*, int> endLayers_;  ///< for each buff with a time limit, the number of the layer of bricks at which it ends
+    std::map<const RogueBuffAsset*, int> endLayers_;  ///< for each buff with a time limit: the number of the row of new bricks at which it ends
 };
 
 }  // namespace Vantorel::Rogue

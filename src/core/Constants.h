@@ -6,8 +6,8 @@
 
 namespace Vantorel {
 
-/// Only `ItemOf` is in use. The constants here have no effect: the settings of the elements are in content/Data/ElementTable.json, and those that
-/// buffs can change are at the top of content/buffs.json.
+/// Only `ItemOf` is in use; the constants have no effect. The real settings of the elements are in content/Data/ElementTable.json. Values that buffs
+/// can change are at the top of content/buffs.json.
 struct ElementConst {
     static constexpr int FIRING_DAMAGE = 5;
     static constexpr bool JUST_FIRST_COLLITION = false;
@@ -23,7 +23,7 @@ struct ElementConst {
     static int DurationOf(DebuffType debuff) { return debuff == DebuffType::Firing ? 3 : debuff == DebuffType::Freezing ? 2 : 0; }
 };
 
-/// Constants of the portals and valves in the first chapter: times in seconds, angles in degrees.
+/// Constants of the first chapter's portals and of its boss, two valves. Times are in seconds, angles in degrees.
 struct Level1Const {
     static constexpr float INHALE_SWITCH_TIME_MIN = 0.3f, INHALE_SWITCH_TIME_MAX = 0.5f;
     static constexpr bool PORTAL_HAS_CD = true;

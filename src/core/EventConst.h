@@ -31,7 +31,7 @@ inline constexpr Event<> GET_NEW_SKILL{"GetNewSkill"};  ///< not used
 inline constexpr Event<int> CHECK_LEVEL_EVENT{"CheckRound"};  ///< raised by `BossActionState`, with the number of the round; handled by `Level3`
 /// Raised by `Level1`, with 1 when the chapter starts and 2 when its boss appears; handled by the pipe and by `SetStageActive`.
 inline constexpr Event<int> SET_ACTIVE_STAGE{"SetActiveStage"};
-/// Raised by `LastRow` when the character has no health left or a `VictoryBrick` stays in the last row; handled by `GameManager`.
+/// Raised by `LastRow` when the character has no health left, or when a thief (`VictoryBrick`) escapes from the last row; handled by `GameManager`.
 inline constexpr Event<> GAME_OVER{"GameOver"};
 /// Raised when the level is won, for example by the death of its last boss; handled by `GameManager`. One victory may raise it several times.
 inline constexpr Event<> GAME_VICTORY{"GameVictory"};
@@ -58,7 +58,7 @@ inline constexpr Event<> SPLIT_BOSS_BODY{"SplitBossBody"};
 /// Raised by `Level2`; `ClockBoss` then moves its pieces together. The argument is the counter that makes the turn wait for this animation.
 inline constexpr Event<RemainEvent*> GATHER_BOSS_BODY{"GatherBossBody"};
 inline constexpr Event<> SET_BOSS_ACTIVE{"SetBossActive"};  ///< raised by `Level2` when its boss comes; `SetBossActive` then activates the boss
-/// Raised by a dying power brick, with its position; `Level3` then moves the battle into its circuit world.
+/// Raised by a dying `PowerBrick`, with its position. `Level3` then moves the battle inside the chapter's big games console for some seconds.
 inline constexpr Event<engine::Vector3> ENTER_INSIDE_WORLD{"EnterInsideWorld"};
 /// Raised by the pendulum of chapter 2 at each swing; handled by the clock button.
 inline constexpr Event<> CLOCK_PENDULUM_SWITCH{"ClockPendulumSwitch"};
@@ -66,7 +66,7 @@ inline constexpr Event<PropsType> SHOW_GUIDE{"ShowGuide"};  ///< raised by `Prop
 inline constexpr Event<PropsType> CHECK_PROPS_BUTTON_SHOW{"CheckPropsButtonShow"};  ///< raised by `PropsManager`, but handled by nobody
 inline constexpr Event<PropsType, bool> HIGHLIGHT_PROPS_BUTTON{"HighlightPropsButton"};  ///< raised by `PropsManager`, but handled by nobody
 inline constexpr Event<> FLASH_PROPS_BUTTON{"FlashPropsButton"};  ///< not used
-/// Raised by `GameManager` whenever a battle starts, restarts or is continued. Hints and guides from the last battle are then removed.
+/// Raised by `GameManager` whenever a battle starts, restarts or is continued. Hints and tutorials from the last battle then disappear.
 inline constexpr Event<> ON_GAME_INIT{"OnGameInit"};
 
 }  // namespace Vantorel

@@ -49,7 +49,7 @@ enum class DamageType : int32_t {
     HaveThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
     ElementAll = ElementOnly | ElementReflact | Element,
     IsHit = BallHit | StarHit,
-    IsWind = WindFlow | Wind,  ///< a damage number looks like wind if its hit has one of these flags
+    IsWind = WindFlow | Wind,  ///< flags of hits whose damage number has the colour of wind
     IsFire = FireDot | WindOnFire | Fire,
     IsIce = IceBroken | WindOnIce | Melt | Ice,
     IsThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
@@ -61,7 +61,7 @@ ENUM_NAMES(DamageType, None, BallHit, StarHit, RealDamage, Bomb, Laser, Split, H
 ENUM_FLAGS(DamageType)
 static_assert(static_cast<int>(DamageType::ElementAll) == 503792 && static_cast<int>(DamageType::HaveThunder) == 74016);
 
-/// Skills of balls. `DrillSkill` stands for a star ball. The skills of plain balls have numbers from `Start` to below `End`; 4 is unused.
+/// Skills of balls. `DrillSkill` marks a star ball, which flies through bricks. Plain balls can have the skills from `Start` to below `End`.
 enum class SkillType : int32_t { NoneSkill = 0, DrillSkill = 1, Start = 2, BombSkill = 2, LaserSkill = 3, SplitSkill = 5, End = 6 };
 ENUM_NAMES(SkillType, NoneSkill, DrillSkill, BombSkill, LaserSkill, SplitSkill, End)
 
@@ -93,15 +93,15 @@ enum class GameState : int32_t { Victory = 0, Fail, Revive, Pause, Restart, Back
 ENUM_NAMES(GameState, Victory, Fail, Revive, Pause, Restart, Back)
 
 /// `NormalMode`: the battle plays the selected level. `EndlessMode`: it plays endless rows of bricks that are generated from tables. Don't confuse
-/// the latter with `LevelType::Endless`, which is a type of level in the normal mode.
+/// `EndlessMode` with `LevelType::Endless`, which is a type of level in the normal mode.
 enum class GameMode : int32_t { NormalMode = 0, EndlessMode = 1 };
 ENUM_NAMES(GameMode, NormalMode, EndlessMode)
 
-/// Aids (special actions of the player in a battle) that cost coins or, in the case of `Evolution`, the character's energy.
+/// Power-ups that cost coins. Only `Evolution`, the character's transformation, costs energy instead.
 enum class PropsType : int32_t { None = 0, Star, DoubleBall, Evolution, FinalSkill, End };
 ENUM_NAMES(PropsType, None, Star, DoubleBall, Evolution, FinalSkill, End)
 
-/// Aids (special actions of the player in a battle) that cost an item from his bag, or diamonds if he has none.
+/// Power-ups that cost an item from the player's bag, or diamonds if he has no such item.
 enum class PropTypeNew : int32_t { None = 0, SightingLine, LegendBuffs, ClearBricks, GetProp, End };
 ENUM_NAMES(PropTypeNew, None, SightingLine, LegendBuffs, ClearBricks, GetProp, End)
 
@@ -121,7 +121,7 @@ ENUM_NAMES(BrickType, None, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick
            VexarBossBrick, LaserBossBrick, SpiderBossBrick, BrainBossBrick, End)
 static_assert(static_cast<int>(BrickType::BrainBossBrick) == 41);
 
-/// How an `AddAbilityBrick` (a gate on the field) changes the number of balls that fly through it. `Rand...`: one of the others, at random.
+/// How an `AddAbilityBrick` (a gate on the field) changes the number of balls that fly through it. `Rand...`: one of these changes, picked at random.
 enum class BallChangeType : int32_t {
     None = 0,
     Add = 1,

@@ -21,7 +21,7 @@ struct HitContext {
     engine::Ref<BaseBall> ball;
     engine::Ref<BaseBrick> brick;
     engine::Vector2 hitPoint;
-    engine::Vector2 hitDirection;  ///< unit vector: the ball's direction of flight before the hit; zero if a skill hits
+    engine::Vector2 hitDirection;  ///< unit vector: direction in which the ball or the wind hits the brick; zero for other hits
     engine::Vector2 gridPoint;     ///< centre of the cell that was hit; a brick can cover several cells
 };
 

@@ -19,7 +19,7 @@ public:
                                 *ChooseBuff = "SKILL_CHOOSE_TOOLTIP", *GameNotOpen = "GAME_NOTOPEN";
 
     static std::string GetTextByKey(std::string_view key) { return Texts().Get(key); }
-    /// Converts a number from the English notation to that of the selected language: "1,234.5" becomes "1.234,5" in German.
+    /// Converts a number from the English notation to the notation of the selected language: "1,234.5" becomes "1.234,5" in German.
     static std::string Number(const std::string& english);
     static bool IsChinese() { return Texts().Selected() == "zh-Hans"; }
     static bool IsEnglish() { return Texts().Selected() == "en"; }

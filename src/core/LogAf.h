@@ -1,4 +1,4 @@
-// Reports events for attribution (to learn which advert has brought a player), under the names that the publisher expects.
+// Reports the player's actions to the advertising service, which knows from which advert he came. So the publisher can compare adverts.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ namespace Vantorel {
 
 inline void LogAfCommon(std::string_view name) { PlatformPort::Get().Track(name); }
 inline void LogAfTest(std::string_view name) { PlatformPort::Get().Track("ts_" + std::string(name)); }
-/// Reports that the player has pressed the button of an aid (a special action in a battle), even if he can't use the aid now.
+/// Reports that the player has pressed the button of a power-up, even if he can't use the power-up now.
 inline void LogAfProp(PropTypeNew prop) {
     constexpr std::string_view NAMES[] = {"", "aim", "universal", "rocked", "intobe", ""};
     LogAfTest(NAMES[static_cast<int>(prop)]);

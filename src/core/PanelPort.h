@@ -47,7 +47,7 @@ enum class PanelRequest {
     Refresh,  ///< update everything that the panel shows
     Idle,  ///< show the buttons that the player needs between two shots
     Hide,  ///< hide the panel that offers buffs, although the player has not picked one
-    HideAll,  ///< hide everything that the battle's panel shows
+    HideAll,  ///< hide all buttons and displays of the battle screen, for example during an animation; `Idle` shows them again
     CloseAdButton,  ///< hide the button that offers an advert in the result panel of a battle
     GenerateLevels,  ///< create the level buttons of the map anew
     SwitchToHome,

@@ -55,8 +55,8 @@ public:
     // --- Adverts ---
     virtual void LoadAd(int /*type*/, int /*rewardType*/, std::string /*message*/) {}
 
-    // --- Attribution and analytics ---
-    virtual void Track(std::string_view /*event*/) {}  ///< reports an event for attribution; see core/LogAf.h
+    // --- Reports for advertising and analytics ---
+    virtual void Track(std::string_view /*event*/) {}  ///< reports an event to the advertising service; see core/LogAf.h
     virtual void ReportScreen(std::string_view /*type*/) {}  ///< reports that the player has reached a screen: "LoginUI" or "Load"
     virtual void StartBattle() {}
     /// Reports the round that is ending. Must be called before the counters of the round are reset.

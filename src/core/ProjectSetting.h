@@ -11,7 +11,7 @@ struct ProjectSetting {
          isFirstShowStarBrick = true, isFirstShowSurpriseBrick = true, isFirstShowDialBrick = true, isFirstPowerBrick = true,
          isFirstVirusBrick = true;
     GameMode gameMode = GameMode::NormalMode;
-    bool generatedLevels = false;  ///< whether battles in `GameMode::NormalMode` also play generated rows of bricks, not the selected level
+    bool generatedLevels = false;  ///< whether normal battles play generated rows of bricks instead of the selected level
     EffectQuality effectQuality = EffectQuality::High;
     bool defaultUnlockAll = false;
     /// Keeps the player record on this device: it is neither uploaded to the server nor compared with the copy there. Also accepts a record whose

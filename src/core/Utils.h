@@ -31,8 +31,8 @@ struct Utils {
         return list[static_cast<size_t>(engine::GameRandom().Range(0, static_cast<int>(list.size())))];
     }
 
-    /// Returns a random element of `list`; null if the list is empty. `getWeight` returns the weight of an element as an integer. Without any weight,
-    /// all elements are equally likely.
+    /// Returns a random element of `list`; null if the list is empty. `getWeight` returns the weight of an element as an integer. If all weights are
+    /// 0, all elements are equally likely.
     template <class T, class F>
         requires std::is_invocable_r_v<int, F, const T&>
     static const T* RandomSelect(const std::vector<T>& list, F&& getWeight) {
@@ -70,7 +70,7 @@ struct Utils {
 /// average, decisions succeed with the probability that `Init` gets.
 class PRDRandom {
 public:
-    /// Sets the average probability. If it has changed, the chance starts low again, as after a success.
+    /// Sets the average probability, from 0 to 1. If it has changed, earlier failures don't count any more.
     void Init(float probability);
     bool PRDRoll();
 

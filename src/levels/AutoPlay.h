@@ -30,7 +30,8 @@ struct AutoPlayLog {
     int endRound = 0;
     int totalDamage = 0, totalCombo = 0;  ///< damage and combo of all rounds together
     int maxDamage = 0, maxCombo = 0;      ///< damage and combo of the round with the most damage
-    float totalBrickCnt = 0;              ///< number of movable bricks on the field, props excluded, summed over all moves of the field
+    /// Number of movable bricks on the field, props excluded: counted each time the bricks move down, and summed up.
+    float totalBrickCnt = 0;
     int maxBrickCnt = 0;
 };
 
@@ -80,13 +81,14 @@ private:
 
 class AutoPlayGame {
 public:
-    /// How full the field was, summed over all battles of a level.
+    /// Results of all battles in one level: mainly how many bricks were on the field.
     struct AutoPlayLog {
         int playTime = 0;  ///< number of battles played
         int playRound = 0;
         int dieTime = 0;  ///< number of bricks that would have hurt the player
         int totalBrickCnt = 0, maxBrickCnt = 0;
-        int lowBrickCnt = 0, maxLowBrickCnt = 0;  ///< number of bricks in the last three rows: sum over all moves of the field, and maximum
+        /// Number of movable bricks in the last three rows, props excluded, counted each time the bricks move down: the sum, and the maximum.
+        int lowBrickCnt = 0, maxLowBrickCnt = 0;
     };
 
     /// Switches this automatic player on or off. Each time it is switched on, it begins a new file of results.

@@ -1,5 +1,5 @@
-// The base of the chapters. A chapter is the arena of a battle, with its mechanisms and its boss. The class of each chapter (`Level1` to `Level4`)
-// overrides the functions that it needs.
+// The base of the chapters. A chapter is the arena of a battle, with everything that belongs to it, such as portals, switches and a boss. The class
+// of each chapter (`Level1` to `Level4`) overrides the functions that it needs.
 //
 // The object is a copy of the chapter's template. `LevelManager` makes a new copy at the start of each level, and destroys the one before.
 #pragma once
@@ -23,31 +23,31 @@ public:
     engine::AssetRef<engine::Sprite> bossFace;  ///< sprite of the boss at the end of the battle's progress bar
     float bossFullHealth = 0;                   ///< the boss's initial hit points, summed over its parts
 
-    bool HasStageSwitched() const { return hasStageSwitched_; }  ///< returns whether the chapter's boss has come
+    bool HasStageSwitched() const { return hasStageSwitched_; }  ///< returns whether the chapter's boss has come, or is just entering
     void SwitchBackground(int index);
     /// Shows or hides the warning that bricks are about to hurt the player. It blinks, and makes a sound once a second.
     void SetShowWarning(bool show);
 
-    /// Returns whether the chapter has a mechanism that the player can move with the aid `PropsType::FinalSkill`.
+    /// Returns whether the player can use the power-up `PropsType::FinalSkill` in this chapter. It changes the portals of chapter 1.
     virtual bool HasInteractive() const { return false; }
-    /// Returns whether the aid `PropsType::FinalSkill` would change anything at this moment.
+    /// Returns whether the power-up `PropsType::FinalSkill` would have an effect at this moment.
     virtual bool CanInteractiveUse() const { return false; }
-    /// Moves the chapter's mechanism, when the player uses the aid `PropsType::FinalSkill`.
+    /// Called when the player uses the power-up `PropsType::FinalSkill`. In chapter 1 it changes the portals for a while.
     virtual void InteractiveSwitch() {}
     virtual float GetBossHealth() const { return 0; }
     virtual void CheckBossGenerate(int /*round*/) {}
     virtual void DoBossAction() {}
     virtual void OnRoundEnd() {}
 
-    /// Returns the state of the chapter's boss and mechanisms, to be saved with the battle.
+    /// Returns the state of the chapter, such as its boss and its switches, to be saved with the battle.
     virtual LevelRecord Save() const;
     /// The chapter's saved state if the battle is a continued one; empty in a new battle.
     std::optional<LevelRecord> saved;
     /// Restores the saved state of the chapter; called after its first frame. If the boss was on the field, it enters again, with the hit points that
     /// it had left.
     virtual void Restore(const LevelRecord& record);
-    /// Returns the saved state of one of the chapter's own bosses. `brick`: name of its object. If the boss had died, its hit points are 0. Empty in
-    /// a new battle, or if the boss had not come yet.
+    /// Returns the saved state of the chapter's boss, or of a part of the boss. `brick`: name of the object. Hit points of 0 mean that it was dead.
+    /// Empty in a new battle, or if the boss had not come yet.
     std::optional<LevelBrickRecord> SavedBrick(const std::string& brick) const;
 
     void OnFrame() override;

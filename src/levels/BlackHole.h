@@ -1,5 +1,5 @@
-// The black hole of the third chapter, which a switch starts. It draws all balls in, collapses, and throws the swallowed balls out in the upper part
-// of the field. Then the battle is played inside the console for some seconds. The turn waits until the hole has gone.
+// The black hole of chapter 3. When a ball presses a switch, the hole draws all balls in, collapses, and throws the swallowed balls out in the upper
+// part of the field. Then the battle takes place inside the big game console for some seconds (see `Level3`). The turn waits until the hole has gone.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,7 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// The balls that a black hole has swallowed. A ball that was called back to the character meanwhile is not thrown out, even if it flies again.
+/// The balls that a black hole has swallowed. Balls that were called back to the character since are left out.
 class SwallowedBalls {
 public:
     void Add(BaseBall& ball);
@@ -32,12 +32,13 @@ private:
 
 class BlackHole final : public BaseButtonBlock {
 public:
-    // Duration of each phase of the black hole, in real seconds.
+    /// Duration of each phase, in real seconds: the view shakes; the hole grows, swallows balls, collapses, and is gone; the exit appears; the balls
+    /// fly out.
     float preShakeTime = 0.3f, inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;
     float maxSize = 1.5f;
     float shakeStrength = 0.05f;
     engine::Ref<engine::Collider> collider;  ///< swallows the balls that touch it
-    engine::Ref<engine::Object> outPos;      ///< place where the hole throws the swallowed balls out
+    engine::Ref<engine::Object> outPos;  ///< place where the hole throws the swallowed balls out
 
     /// Maximum speed of a ball while the hole draws it in.
     static constexpr float FASTEST = 18;

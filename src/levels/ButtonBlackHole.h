@@ -1,5 +1,5 @@
-// A black hole for the field of any chapter; the third chapter has its own (`BlackHole`). It slows and hides the balls that touch it, and throws them
-// out at a fixed place. Game time goes on normally.
+// A black hole that any chapter can have. It slows and hides the balls that touch it, and throws them out at a fixed place. Chapter 3 has another
+// one, which also slows down the game time (`BlackHole`).
 #pragma once
 
 #include "levels/BlackHole.h"
@@ -8,7 +8,7 @@ namespace Vantorel {
 
 class ButtonBlackHole final : public BaseButtonBlock {
 public:
-    /// Durations of the phases of the hole, in seconds.
+    /// Duration of each phase, in seconds: the hole grows, stays open, swallows the balls, and is closed; the exit opens, and throws the balls out.
     float inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;
     float maxSize = 1.5f, shakeStrength = 0.05f;
     engine::Ref<engine::Collider> collider;

@@ -12,13 +12,14 @@ namespace Vantorel {
 
 class ButtonClock final : public BaseButtonBlock {
 public:
-    /// Durations of the phases of a time stop, in real seconds: time slows down (`inTime`), stands still (`waitTime`, then twice `waitOutTime`), and
-    /// gets back to normal (`outTime1`).
+    /// Durations of a time stop, in real seconds. Time slows down for `inTime`, stands still for `waitTime` + 2 * `waitOutTime`, and gets back to
+    /// normal for `outTime1`.
     float inTime = 0.5f, waitTime = 0.6f, waitOutTime = 0.5f, outTime1 = 0.4f;
     float shakeStrength = 0.08f;
     engine::Ref<engine::Object> outPos;  ///< the clock's hand, which points along its own x axis
-    engine::Curve rotateCurve;  ///< easing of the hand's fast turn
-    bool beenTaken = false;  ///< the boss has taken the hand: a time stop then also pulls the boss's pieces apart
+    engine::Curve rotateCurve;  ///< easing of the fast turn that the clock's hand makes during a time stop
+    /// Whether the boss has taken the clock's hand from the wall. If so, a time stop also pulls the boss's pieces apart.
+    bool beenTaken = false;
 
     void OnButtonDown(int type) override;
     void OnCreated() override;

@@ -16,9 +16,9 @@ public:
     engine::Ref<ClockBossBrick> left, right, up, down;
     engine::Ref<engine::SpriteRenderer> face;
     engine::AssetRef<engine::Sprite> asleep;  ///< sprite for `face` when the boss is dead
-    engine::Ref<ButtonClock> clock;             ///< the hand of the clock on the wall, which the boss takes when it arrives
+    engine::Ref<ButtonClock> clock;             ///< the hand of the wall clock; the boss takes the hand when it arrives
     engine::Ref<engine::SpriteRenderer> light;  ///< lights up before the boss uses a skill; its colour shows which one
-    int generateRow = 5, generateCol = 4;       ///< the cell of the watch
+    int generateRow = 5, generateCol = 4;       ///< the cell in which the boss stands, between its pieces
 
     // --- Skills: it summons bricks, heals all bricks, or moves the field once more. It uses at most one of them in a round ---
     int summonThreshold = 6;  ///< with fewer bricks than this on the field, the boss uses no other skill than to summon more

@@ -12,12 +12,12 @@ namespace Vantorel::SubLevel {
 class GroupLevelRuleInterface {
 public:
     virtual ~GroupLevelRuleInterface() = default;
-    /// Returns one more than the number of the last group. The boss of the last group wins an endless run. A bonus run can go on after it, with
-    /// harder groups.
+    /// Returns the number of the last group plus 1. In an endless run, the player wins by killing the boss of the last group. A bonus run can go on
+    /// after the last group, with harder ones.
     virtual int TotalGroup() const = 0;
     /// Returns a factor of the hit points of a group's bricks. The other factor is the strength of the character (`CharacterManager::GetDynamicHp`).
     virtual float HpMul(int group) const = 0;
-    /// Returns the difficulty of the groups' generated layouts (`GenArgs::difficultyMultiplier`).
+    /// Returns how difficult the generated arrangement of this group's bricks is (`GenArgs::difficultyMultiplier`).
     virtual float Difficulty(int group) const = 0;
     virtual bool NeedShowBoss(int /*group*/) const { return false; }
     virtual bool NeedShowDoubleBoss(int /*group*/) const { return false; }

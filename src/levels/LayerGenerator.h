@@ -1,7 +1,7 @@
-// Makes the layers of bricks in the modes without authored levels, by the tables of LayerTables.h. `LevelManager` makes a new generator for each
+// Makes the rows of new bricks in the modes without authored levels, by the tables of LayerTables.h. `LevelManager` makes a new generator for each
 // level.
 //
-// The tables limit how many bricks of some kinds a layer may have.
+// The tables limit how many bricks of some kinds a row may have.
 #pragma once
 
 #include <map>
@@ -16,11 +16,11 @@ struct BrickSlot;
 
 class LayerGenerator {
 public:
-    /// Returns the bricks of a layer, with their hit points: at most one brick for each column. `layer`: number of the layer in the level, from 1.
-    /// `chapter`: number of the chapter in the run, from 1; it goes on counting when the three chapters come again.
+    /// Returns a row of new bricks, with their hit points: at most one brick for each column. `layer`: how many rows have come in the level,
+    /// including this one. `chapter`: number of the chapter in the run, from 1; it goes on counting when the three chapters come again.
     std::vector<BrickInfo> Generate(int layer, int chapter, bool isEndless);
 
-    /// Returns the base value of the bricks' hit points in the layer that was made last; 1 at the start.
+    /// Returns the base value of the bricks' hit points in the row that was made last; 1 at the start.
     int BrickHp() const { return brickHp_; }
 
     /// Returns the hit points of a chapter's boss in `GameMode::EndlessMode`. `chapter`: number of the chapter in the run, from 1; it goes on
@@ -32,9 +32,9 @@ private:
     bool IsSpent(BrickType kind, const LayerRow& row) const;
 
     int brickHp_ = 1;
-    /// By kind of brick: how many bricks the level's layers were allowed to place so far, and how many they have placed.
+    /// By kind of brick: how many bricks the tables have allowed in the level so far, and how many have been placed.
     std::map<BrickType, int> brickTokenNum_, brickTokenUsed_;
-    std::map<BrickType, int> rowBrickTokenUsed_;  ///< by kind: how many bricks the current layer has placed
+    std::map<BrickType, int> rowBrickTokenUsed_;  ///< by kind of brick: how many the current row has
 };
 
 }  // namespace Vantorel

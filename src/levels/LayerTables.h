@@ -1,4 +1,4 @@
-// The tables for the modes whose layers of bricks are generated: which bricks may come in which layer, and their hit points.
+// The tables for the modes whose bricks are generated, row by row: which bricks may come at which point of a level, and their hit points.
 #pragma once
 
 #include <string>
@@ -10,29 +10,34 @@
 
 namespace Vantorel {
 
-/// The rules for one generated layer of bricks.
+/// The rules for one row of new bricks.
 struct LayerRow {
-    std::vector<int> templates;  ///< keys of `RowTemplates::rows`; one of them is drawn
+    std::vector<int> templates;  ///< patterns that the row can have (keys of `RowTemplates::rows`); one is picked at random
     int brickHP = 0;             ///< base value of the bricks' hit points
     struct Tokens {
         BrickType brickId = BrickType::None;
-        int tokenNum = 0;  ///< maximum number of bricks of this kind in the layer
+        int tokenNum = 0;  ///< maximum number of bricks of this kind in the row
     };
     std::vector<Tokens> tokens;
 
     const Tokens* Find(BrickType kind) const;
 };
 
-/// A table as designers write it, with values for each layer. Those of the last layer also hold for all further layers.
+/// A table as designers write it, with values for each row of new bricks in the order in which the rows come. The last values also hold for all
+/// further rows.
 struct LayerTable {
     std::string name;
     int layers = 0;
-    engine::OrderedMap<int, std::vector<int>> templates;  ///< keys of `RowTemplates::rows` to draw from, by the first layer for which they hold
+    /// Lists of patterns that a row can have (keys of `RowTemplates::rows`). A list with the key 5 is used from the fifth row of new bricks on, until
+    /// the next list begins.
+    engine::OrderedMap<int, std::vector<int>> templates;
     std::vector<int> brickHP;
-    /// By kind of brick: the maximum number of such bricks in each layer. Each layer has one digit, and after every ten digits there is a blank.
+    /// By kind of brick: the maximum number of such bricks in each row of new bricks. The text has one digit for each row, and a blank after every
+    /// ten digits.
     engine::OrderedMap<BrickType, std::string> tokenNum;
 
-    /// Returns the values of a layer; after the end of the table, those of the last one.
+    /// Returns the values for a row of new bricks. `layer`: number of the row in the level, from 1. After the end of the table, the last values are
+    /// returned.
     LayerRow At(int layer) const;
     FIELDS(name, layers, templates, brickHP, tokenNum)
 };
@@ -42,22 +47,23 @@ struct LayerTables final : engine::DataAsset {
     FIELDS(mainLine, endless)
 };
 
-/// One of the things that may be drawn for a cell of a generated layer: a kind of brick, or nothing.
+/// One option for a cell of a generated row: a kind of brick, or nothing.
 struct BrickSlot {
     BrickType brickid = BrickType::None;  ///< `None`: the cell stays empty
-    int probability = 0;                  ///< weight of this entry in the random draw
+    int probability = 0;  ///< weight of this option when one is picked at random
     float hpOffset = 1, coinOffset = 1, coinDrop = 0;
     FIELDS(brickid, probability, hpOffset, coinOffset, coinDrop)
 };
 
 struct RowTemplates final : engine::DataAsset {
-    engine::OrderedMap<int, std::vector<int>> rows;          ///< row templates, by their numbers: each has a key of `bricks` for each column
-    engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< lists of what may be drawn for a cell
+    /// Patterns for a row of new bricks: for each column the key of its options in `bricks`.
+    engine::OrderedMap<int, std::vector<int>> rows;
+    engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< lists of options for one cell; one option is picked at random
     FIELDS(rows, bricks)
 };
 
-/// Hit points by chapter, which grow each time the three chapters come again. `first` and `second` hold for the first and the second time; each
-/// further time adds `step`.
+/// Hit points for each of the three chapters. An endless run goes through the chapters again and again: `first` holds in the first pass, `second` in
+/// the second one, and each further pass adds `step`.
 struct LoopCurve {
     std::vector<float> first, second, step;
     float At(int loop, int chapter) const;
@@ -65,7 +71,7 @@ struct LoopCurve {
 };
 
 struct HitPointCurves final : engine::DataAsset {
-    LoopCurve EndlessHp;      ///< hit points that `GameMode::EndlessMode` adds to the base value of a layer's bricks
+    LoopCurve EndlessHp;  ///< hit points that `GameMode::EndlessMode` adds to the base value of generated bricks
     LoopCurve EndlessBOSSHp;  ///< hit points of the chapter's boss in `GameMode::EndlessMode`
     FIELDS(EndlessHp, EndlessBOSSHp)
 };

@@ -1,6 +1,8 @@
-// Chapter 1: portals in the walls, a pipe that comes down, and from `stageSwitchRound` on a boss: two valves that rearrange the portals.
+// Chapter 1: balls fly through portals in the walls, and a pipe comes down over the field. In round `stageSwitchRound` the boss comes: two valves at
+// the top of the field.
 //
-// The portals have a normal arrangement, which rounds may change. A skill of the boss or of the player replaces it for a while.
+// The portals have a normal arrangement, which can change from round to round. Skills of the boss, and the player's power-up `PropsType::FinalSkill`,
+// replace it for a while.
 #pragma once
 
 #include <map>
@@ -19,7 +21,8 @@ public:
     std::vector<engine::Color> arrowColorList;  ///< colours of the portals' arrows, by `ColorGroup`
     std::vector<engine::Ref<Portal>> portalList;  ///< the chapter's portals, by `PortalPosition`
     std::vector<engine::Ref<engine::Object>> shakeBackGroundList;
-    SubLevel::SkillByHpPair skillHpThreshold;     ///< the boss uses this skill each time its valves lose another `hp` hit points within a round
+    /// The boss uses `skill` each time its two valves have together lost another `hp` hit points within a round.
+    SubLevel::SkillByHpPair skillHpThreshold;
     SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;  ///< the skill that the boss uses when the first of its two valves dies
 
     /// Returns whether the ball has just passed a portal, so that no portal may take it again yet. `AddCollision` must be called for each passage.

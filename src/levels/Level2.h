@@ -14,7 +14,7 @@ public:
     /// When the wall breaks, the objects in `breakBackground` disappear, and those in `brokenBackground` appear.
     std::vector<engine::Ref<engine::Object>> breakBackground, brokenBackground;
     float clockRotateSpeed = 1;
-    float bossBreakTimeAdd = 0;  ///< added to `clockRotateSpeed` for the pieces that the boss has lost
+    float bossBreakTimeAdd = 0;  ///< how much faster the clock runs because the boss has lost pieces; added to `clockRotateSpeed`
 
     float clockFinalSpeed() const { return clockRotateSpeed + bossBreakTimeAdd; }
     float clockRotateDir() const { return hasStageSwitched_ ? 1.0f : -1.0f; }
@@ -22,7 +22,7 @@ public:
     float Pace() const { return clockRotateSpeed * clockFinalSpeed(); }
     void TweenSpeed(float speed, float seconds, engine::TweenClock clock = engine::TweenClock::Scaled);
 
-    /// Shows the wall of the clock breaking. Called when the boss has taken the clock's hand from it.
+    /// Breaks the wall on which the clock hangs. Called when the boss has taken the clock's hand.
     void LevelExplore();
 
     float GetBossHealth() const override { return boss ? boss->GetBossHealth() : 0; }

@@ -1,5 +1,7 @@
-// Chapter 3, whose boss is a games console. When a battery (`PowerBrick`) dies, or a black hole throws balls out, the battle is played inside the
-// console for some seconds: the floor throws the balls back, and skills and elements hurt the boss.
+// Chapter 3, whose boss is a big game console.
+//
+// When a battery (`PowerBrick`) dies, or the black hole throws balls out, the battle moves inside the console for some seconds. There the floor
+// throws balls back, and skills and elements hurt the boss everywhere.
 #pragma once
 
 #include "bricks/CircuitBoardBossBrick.h"
@@ -12,15 +14,15 @@ public:
     static constexpr int BOSS_ROW = 2, BOSS_COL = 4;
 
     engine::Ref<CircuitBoardBossBrick> boss;
-    engine::Ref<engine::Collider> ground;  ///< the floor, which ends a ball's flight
+    engine::Ref<engine::Collider> ground;  ///< the floor: it ends the flight of balls, except inside the console
 
     bool IsInside() const { return isInside_; }
-    /// Returns whether the battle is being played inside the console; false in other chapters.
+    /// Returns whether the battle is taking place inside the game console that is the boss of chapter 3. False in other chapters.
     static bool IsPlayedInside();
-    /// Takes the battle inside the console for some seconds. The view of the inside opens in a circle around `position`. No-op if the battle is
-    /// inside already.
+    /// Moves the battle inside the big game console for some seconds. The new view opens in a circle around `position`, in world space. No-op if the
+    /// battle is there already.
     void EnterInsideWorld(engine::Vector3 position);
-    /// Takes the battle inside the console for some seconds, without the animation of `EnterInsideWorld`. No-op if the battle is inside already.
+    /// Moves the battle inside the big game console for some seconds, without an animation. No-op if the battle is there already.
     void SetInside();
 
     float GetBossHealth() const override { return boss && !boss->isDestroyed ? boss->Hp() : 0; }
@@ -40,10 +42,10 @@ private:
     bool isInside_ = false;
 };
 
-/// A light that runs along a track of the console, again and again.
+/// A light that runs along a line of the circuit board in the background, again and again.
 class TrackLight final : public engine::Component {
 public:
-    std::vector<engine::Vector2> points;  ///< corners of the track, in the parent's local space
+    std::vector<engine::Vector2> points;  ///< corners of the line, in the parent's local space
     float speed = 2;
     void OnFrame() override;
     FIELDS(points, speed)

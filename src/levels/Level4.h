@@ -1,5 +1,5 @@
-// Chapter 4, the end of the game. Each shot clears the field of bricks, and a board with a farewell appears. After the last board the screen turns
-// white, a film plays, and the menu opens. Nothing hurts the player here, and there are no rewards.
+// Chapter 4, the end of the game. Each shot clears the field of bricks, and a sign appears that says good night to one kind of bricks. After the last
+// sign the screen turns white, a film plays, and the menu opens. Nothing hurts the player here, and there are no rewards.
 #pragma once
 
 #include <vector>
@@ -12,13 +12,13 @@ class Level4 final : public BaseLevel {
 public:
     static constexpr int LAYERS = 7;
 
-    std::vector<engine::Ref<engine::Object>> nameList;  ///< the boards with farewells, one for each layer of bricks
-    engine::Ref<engine::SpriteRenderer> dawn;           ///< the sky, which grows lighter with each board
+    std::vector<engine::Ref<engine::Object>> nameList;  ///< signs that appear one after the other, such as "Good night, slimes!"
+    engine::Ref<engine::SpriteRenderer> dawn;  ///< the sky, which gets lighter with each sign
     engine::Ref<engine::Object> blackScreen;
-    float timer = 2;  ///< seconds that a board takes to appear
+    float timer = 2;  ///< seconds that a sign takes to appear
 
     void nextLayer(int curLayer);
-    /// Restores the board and the sky when a battle is continued. Also hides the hit points of the bricks, as always in this chapter.
+    /// Restores the current sign and the sky when a battle is continued. Also hides the hit points of the bricks, as always in this chapter.
     void Restore(const LevelRecord& record) override;
     bool IsClosing() const { return isClosing_; }
 
@@ -36,8 +36,8 @@ private:
     engine::Routine Closing();
 
     bool isClosing_ = false;
-    engine::Ref<engine::Object> board_;  ///< the board of the current layer
-    float fadeTime_ = 0;                 ///< seconds since `board_` began to appear; below 0: it hasn't begun yet
+    engine::Ref<engine::Object> board_;  ///< the sign that appears with the current shot
+    float fadeTime_ = 0;  ///< seconds since the sign began to appear; below 0: it hasn't begun yet
 };
 
 }  // namespace Vantorel

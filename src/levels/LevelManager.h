@@ -1,5 +1,5 @@
-// Runs the levels of a battle. It puts their chapters on the field, keeps the layout and the counters of the current level, and returns the next
-// layer of bricks.
+// Manages the levels of a battle. It creates the chapter of each level (the arena), keeps the level's layout and counters, and returns the new bricks
+// of each round.
 #pragma once
 
 #include <string>
@@ -22,18 +22,20 @@ class LevelManager : public Singleton<LevelManager> {
 public:
     static constexpr int MAX_LEVEL = 4, MAX_ENDLESS_LEVEL = 3;
 
-    std::vector<TemplateRef> levelTemplates;   ///< the chapters' templates, by template index
-    std::vector<engine::SoundPath> levelsBGM;  ///< the chapters' music, by template index; each has a calm version and one for the boss
-    /// If true, the layers of bricks come from the levels' layouts. If false, they are generated (`LayerGenerator`), as always in
-    /// `GameMode::EndlessMode`.
+    std::vector<TemplateRef> levelTemplates;  ///< the arenas of the chapters; a level selects one by `SubLevelLayoutConfig::templateIndex`
+    /// The music of the chapters, in the same order as `levelTemplates`. Each piece has a calm version, and a wilder one that plays when the boss has
+    /// come.
+    std::vector<engine::SoundPath> levelsBGM;
+    /// If true, new bricks come from the level's layout. If false, they are generated (`LayerGenerator`), as always in `GameMode::EndlessMode`.
     bool subLevelMode = true;
     std::vector<engine::Ref<engine::Object>> hideUI;  ///< parts of the battle's UI that chapter 4, the end of the game, hides
-    int currentLevelCount = 1;  ///< number of the chapter in the run, from 1; grows only if the layers of bricks are generated
+    /// How many chapters the run has had, including the current one. Always 1 if the bricks come from the levels' layouts.
+    int currentLevelCount = 1;
 
-    /// Puts the current level's chapter on the field, and resets the level's counters. `saved`: the battle to continue; null: a new battle.
+    /// Creates the arena of the current level, and resets the level's counters. `saved`: the battle to continue; null: a new battle.
     void SwitchLevel(const GameData* saved = nullptr);
     void SwitchTemplate(int index, int background);
-    /// Puts the map that the level has chosen on the field in the middle of a battle: all bricks vanish, but the turn goes on.
+    /// Changes to the map that the level has chosen, in the middle of a battle: all bricks vanish, but the turn goes on.
     void ChangeMap();
     /// Unlocks the next level of the main line, if the one that was just won was the highest unlocked one.
     void UpdateMaxLevel();
@@ -45,10 +47,10 @@ public:
 
     int CurrentLevel() const;  ///< returns the number of the current chapter, from 1
     bool IsInSubLevel() const;
-    /// Reports for attribution that the player has entered (`step` "enter") or won (`step` "section") the current level. No-op outside of the main
-    /// line.
+    /// Reports to the advertising service that the player has entered (`step` "enter") or won (`step` "section") the current level. No-op outside of
+    /// the main line.
     void LogAfLevel(std::string_view step) const;
-    /// Returns the layout of the current level, with the progress of its run. It is read again whenever a level starts.
+    /// Returns the layout of the current level. Its field `run` contains how far the player has got in the level.
     SubLevel::SubLevelLayoutConfig& SubLevelConfig();
     BaseLevel* CurBaseLevel() const { return curBaseLevel_.Get(); }
     template <class T>
@@ -59,16 +61,16 @@ public:
     std::vector<BuffData> CurBuffEntrys(const GameData* saved);
 
     std::vector<BrickInfo> GetNextLayer();
-    /// For chapter 4, the end of the game: begins the next layer and shows its board. Returns false for the last layer, which has no bricks.
+    /// Only for chapter 4, the end of the game: prepares its next farewell sign. Returns false for the last sign: then no more bricks come.
     bool BonusNextLayer();
     /// Returns the hit points of the chapter's boss. `plain`: the value to use if neither the level's layout nor `GameMode::EndlessMode` sets them.
     float BossHp(float plain);
-    /// Returns the base value of the bricks' hit points in the last generated layer; 1 if the layers come from a layout.
+    /// Returns the base value of the hit points in the last generated row of bricks; 1 if the bricks come from a layout.
     int BrickHp() const { return generator_.BrickHp(); }
-    /// Returns the argument `barriers` of `ProtectWeakestColumn` for this round.
+    /// Returns how many bricks balls should have to get past in this round, on the easiest way to the top of the field. Below 0: any number.
     int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
 
-    int curLayerCount = 0;  ///< number of layers of bricks that have come in this level
+    int curLayerCount = 0;  ///< how many times new bricks have come in this level
     RemainEvent remainEvent;
 
     void OnCreated() override;

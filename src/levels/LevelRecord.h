@@ -1,4 +1,4 @@
-// The saved state of a chapter, its boss and its mechanisms. It is part of a saved battle.
+// The saved state of a chapter: its boss, switches, portals and pipe. It is part of a saved battle.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@
 
 namespace Vantorel {
 
-/// The saved state of one of the chapter's own bricks (`LevelBrick`).
+/// The saved state of a chapter's boss, or of a part of the boss (`LevelBrick`).
 struct LevelBrickRecord {
     float hp = 0;
     DebuffType debuff = DebuffType::None;
@@ -33,7 +33,7 @@ struct LevelRecord {
     std::vector<int> switches;            ///< for each switch on the field: the round in which it was last pressed
     SubLevel::PipePortalRTGroup portals;  ///< the portals' normal arrangement
     bool hasPlayersPortals = false;       ///< the player has opened portals of his own, which replace the normal arrangement for the next volley
-    float pipe = 0;                       ///< y position of the first chapter's pipe in world space; while the pipe moves, that of its goal
+    float pipe = 0;                       ///< world-space y of the pipe in chapter 1, or of the place to which the pipe is moving
     FIELDS(hasStageSwitched, bosses, clock, switches, portals, hasPlayersPortals, pipe)
 };
 

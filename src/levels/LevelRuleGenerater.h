@@ -1,4 +1,4 @@
-// Makes the content of endless and bonus levels: it chooses the maps (chapters and their backgrounds), and makes the layers of bricks.
+// Makes the content of endless and bonus levels: it chooses the maps (chapters and their backgrounds), and makes the bricks.
 //
 // The bricks come in groups: a new group begins when the field is empty. The callers know which group and round the run has reached, so a battle that
 // is continued can use a new generator.
@@ -20,8 +20,8 @@ public:
     const MapInfo& ChangeMap(int group);
     bool CheckChangeMap(int group) const { return rule_->NeedChangeMap(group); }
 
-    /// Returns the bricks of the next layer. `group`: number of the group of bricks. `round`: number of the round within the group, from 1. `first`:
-    /// whether this layer begins the group. `seed`: random seed of the group's layout; 0: a new random layout each time.
+    /// Returns the new bricks of a round. `group`: number of the current group of bricks, from 1. `round`: number of the round within this group,
+    /// from 1. `first`: whether the group begins now. `seed`: random seed for the arrangement of the group; 0: a new arrangement each time.
     std::vector<BrickInfo> GetBricks(int group, int round, bool first, int seed);
     SpecialEventInfo GetSpecial(int round);
     TishiType GetTishi(int group, bool first) const { return first && rule_->NeedShowBoss(group) ? TishiType::Boss : TishiType::None; }

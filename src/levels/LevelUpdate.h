@@ -1,7 +1,7 @@
-// Fetches newer levels from the content server. A plan is a complete set of levels, and each player gets one plan. First the list of plans is
-// fetched, then the list of levels of the player's plan, then the layouts that have changed.
+// Fetches newer levels from the content server. Players can get different sets of levels. First the list of these sets is fetched, then the list of
+// the levels in the player's set, then the layouts that have changed.
 //
-// Fetched files replace those in use only when all have arrived and can be read. If the player gets another plan, the game changes to it then, or at
+// Fetched files replace those in use only when all have arrived and can be read. If the player gets another set, the game changes to it then, or at
 // its next start if a battle is running.
 #pragma once
 
@@ -27,7 +27,7 @@ private:
     void OnLayoutFetched(const std::string& path);
     void PutInPlace();
 
-    std::string plan_;               ///< folder of the set of levels (the plan) that the game uses after the update
+    std::string plan_;               ///< folder of the set of levels that the game uses after the update
     std::vector<std::string> ready_; ///< fetched files that will replace those in use
     int loadingCnt_ = 0;             ///< number of level layouts that have not arrived yet
 };

@@ -12,7 +12,7 @@ namespace Vantorel {
 class LoadingManager : public engine::Component {
 public:
     engine::Ref<engine::SpriteRenderer> bg;
-    engine::Color bgColor;  ///< colour of the background, from the first second on
+    engine::Color bgColor;  ///< colour that the background gets one second after the scene has started
     engine::Ref<engine::VideoPlayer> videoPlayer;
     engine::Ref<engine::Object> storyWords;
     engine::Ref<engine::Button> skipButton, fullScreenButton;

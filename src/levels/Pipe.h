@@ -1,4 +1,5 @@
-// The pipe over the field of the first chapter, the valve that lets it down, and the objects of the chapter's two stages.
+// Parts of chapter 1: the pipe that comes down over the field, the valve that lowers the pipe when a ball hits it, and a component that shows objects
+// only before or only after the boss has come.
 #pragma once
 
 #include "engine/physics/PhysicsWorld.h"
@@ -18,8 +19,8 @@ public:
     float bottom = 7.5f;  ///< distance from the object's position down to the pipe's lower end
 
     engine::Vector2 GetBottomPos() const;
-    void Rise(float share);  ///< moves the pipe by the fraction `share` of its way to `Height()`
-    float Height() const { return goal_; }  ///< returns the pipe's y in world space; while it moves, that of its goal
+    void Rise(float share);  ///< raises the pipe towards `Height()`; `share`: part of the remaining way, from 0 to 1
+    float Height() const { return goal_; }  ///< returns the pipe's y in world space, or the y to which the pipe is moving
     void SetHeight(float y);  ///< moves the pipe to the height `y` immediately, without an animation
 
     void OnCreated() override;

@@ -67,10 +67,10 @@ public:
     engine::Ref<engine::SpriteRenderer> ring, arrow;
     std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< sprites for `arrow`, by `PortalType`
 
-    /// Puts the portal into the state `look`, and slides it to its new position. The turn waits until it has arrived. `isAnimated`: also shows steam
-    /// and shakes the background.
+    /// Opens, closes or changes the portal as `look` says. The portal slides to its new position, and the turn waits until it has arrived.
+    /// `isAnimated`: also shows steam and shakes the background.
     void Init(const PortalLook& look, bool isAnimated);
-    /// Sets the state to which `ShrinkPortal` returns.
+    /// Sets how the portal normally looks and works. `ShrinkPortal` brings this back after a skill.
     void SetDefault(const PortalLook& look) { normal_ = look; }
     void ShrinkPortal();
     void SetSpriteLayer(engine::SortingLayer layer);

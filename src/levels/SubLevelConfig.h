@@ -1,4 +1,4 @@
-// Settings that all levels share: the portal arrangements of the first chapter's skills, and what endless and bonus runs are made of.
+// Settings that are no part of a single level: how skills arrange the portals of chapter 1, and the maps and bricks of endless and bonus runs.
 #pragma once
 
 #include <vector>
@@ -26,7 +26,8 @@ enum class BrickGroupType : int32_t {
 };
 ENUM_NAMES(BrickGroupType, None, Endless, EndlessNormal, EndlessBossMiddle, EndlessBoss, Gold, GoldNormal, GoldBossMiddle, GoldBoss)
 
-/// Selects rounds by a repeating pattern: the first `last` rounds of every `interval`, from `startRound` to `endRound`.
+/// Selects rounds by a repeating pattern, up to `endRound`. For example, `startRound` 3, `interval` 5 and `last` 2 select the rounds 3, 4, 8, 9, 13,
+/// 14 and so on.
 struct CycleData {
     int interval = 1, startRound = 0, endRound = 999, last = 1;
     bool IsTrigger(int round) const {
@@ -61,7 +62,8 @@ struct MapInfo {
 
 struct SubLevelConfig : engine::DataAsset {
     // --- Arrangements of the first chapter's portals ---
-    std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;  ///< arrangements by the skills of the boss (`BossSkill`); the first entry is unused
+    /// Arrangements of the portals for the skills of the boss of chapter 1, by `BossSkill`; the first entry is unused.
+    std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;
     SubLevel::PipePortalRTGroup playerSkill;
 
     // --- Endless and bonus runs; GroupRules.h tells how they get harder ---

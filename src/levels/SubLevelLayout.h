@@ -30,7 +30,7 @@ struct SubLevelLayoutConfig {
     /// In a level without goals: the round in which the victory bricks come, whose death wins the level. If `levelState` is `bonus`, no victory
     /// bricks come, and the player wins by surviving this round.
     int levelLength = 15;
-    int startLevel = 1;    ///< the round to which the first entry of `adjustCntRT` belongs
+    int startLevel = 1;    ///< the first round for which `adjustCntRT` has an entry
     bool hasBoss = false;
     int initSkillCnt = 0;  ///< number of buffs that the player picks when the level starts
     int stageSwitchRound = 15;
@@ -46,13 +46,16 @@ struct SubLevelLayoutConfig {
     std::vector<SpecialEventInfo> allSpecialRT;
     std::vector<TishiType> allHintTextRT;
     std::vector<std::string> victoryBuffRT;
-    /// The level's goals: when all are reached, the victory bricks come. Without goals they come in round `levelLength`.
+    /// The level's goals. When the player has reached all of them, the victory bricks come, whose death wins the level. Without goals the victory
+    /// bricks come in round `levelLength`.
     std::vector<StatisticQuery> victoryQueryListRT;
     std::vector<BrickInfo> victoryBricksRT;
     std::vector<std::string> canUseRogueBuffsRT;
     std::vector<std::string> buffGroupsRT;  ///< by which rules buffs are offered for the first pick, the second, and so on; the last entry repeats
-    std::vector<int> adjustCntRT;  ///< argument `barriers` of `ProtectWeakestColumn` for each round, from round `startLevel` on
-    /// Layers of bricks of the tutorial, which is part of the player's first level. Each comes when the field is empty.
+    /// For each round from `startLevel` on: how many bricks balls should have to get past on the easiest way to the top of the field. Below 0: any
+    /// number.
+    std::vector<int> adjustCntRT;
+    /// Rows of bricks for the tutorial, which is part of the player's first level. Each row comes when the field is empty.
     std::vector<std::vector<BrickInfo>> bricksOnEmptyRT;
     std::vector<std::string> hintOnEmptyRT;
 
@@ -64,14 +67,17 @@ struct SubLevelLayoutConfig {
     void OnEnterLevel();
     /// Grants the buffs that are the level's reward.
     void OnLevelVictory() const;
-    /// Begins the next layer: returns its bricks, and shows its hints. `round`: number of the layer in this battle, including those of the tutorial.
+    /// Goes on to the next new bricks: returns them, and shows their hints. `round`: how many times new bricks have come in this level, including
+    /// this time.
     std::vector<BrickInfo> GetBrickInfo(int round);
     const SpecialEventInfo* GetSpecialEvent(int round);
-    /// Returns how many bricks of which kinds the player must destroy now: those of the level's goals, or the victory brick if it has come.
+    /// Returns the current goal: how many bricks of each kind the player must destroy, including those that he has already destroyed. Once the
+    /// victory brick has come, the goal is to destroy it.
     engine::OrderedMap<BrickType, int> GetVictoryBrickCondition() const;
     std::vector<int> LotsOfBrickRounds() const;  ///< returns the rounds in which many bricks come; the progress bar marks them
     int GetAdjustCnt(int round) const;
-    /// Returns the text key of the hint that comes with this round's layer; empty if there is none. A hint of the tutorial is returned only once.
+    /// Returns the text key of the hint that comes with this round's new bricks; empty if there is none. A hint of the tutorial is returned only
+    /// once.
     std::string GetBackGroundHintKey(int round);
     /// Returns whether the level has any buff left that the player can pick.
     bool HasRogueBuff() const;
@@ -93,7 +99,7 @@ private:
     void BeginGroup();
     void ChooseMap();
 
-    std::shared_ptr<LevelRuleGenerater> groups_;  ///< makes the layers of endless and bonus runs; null in levels with authored rounds
+    std::shared_ptr<LevelRuleGenerater> groups_;  ///< makes the bricks of endless and bonus runs; null in levels with authored rounds
 };
 
 }  // namespace Vantorel::SubLevel

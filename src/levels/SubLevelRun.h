@@ -17,18 +17,19 @@ struct SubLevelRun {
     int buffSeedRT = 0;       ///< random seed of the offered buffs: it is saved, so that restarting the game brings no better ones
 
     bool isFirstLevelRT = false, showFirstTeachRT = false, inTeachRT = false;
-    int emptyCntRT = 0;       ///< layers of the tutorial that have come so far
-    std::string teachingHint;  ///< text key of the hint of the tutorial's last layer, until it is shown
+    int emptyCntRT = 0;       ///< how many rows of bricks the tutorial has brought so far
+    std::string teachingHint;  ///< text key of the tutorial's current hint; empty when the hint has been shown
     int roundOffsetRT = 0;    ///< number of rounds that the tutorial took; the level's own rounds are counted after them
 
     int starCntRT = 0, curDangerLevelRT = 0;
 
     // --- Endless and bonus runs, whose bricks come in groups ---
     int endlessGroupCntRT = 0;  ///< number of the current group of bricks, from 1
-    int endlessRoundCntRT = 1;  ///< next round within the group, from 1
+    int endlessRoundCntRT = 1;  ///< number of the next round within the current group of bricks, from 1
     int endlessSeedRT = 0;      ///< random seed for the order of the maps; in endless runs the seed of the day, which also determines the bricks
     SpecialEventInfo endlessSpecialCacheRT;
-    int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;  ///< group and round for which the special event `endlessSpecialCacheRT` was drawn
+    /// Group and round for which the special event `endlessSpecialCacheRT` was picked at random.
+    int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;
 
     FIELDS(victoryBricksShowRT, buffSelectCntRT, buffSeedRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT,
            curDangerLevelRT, endlessGroupCntRT, endlessRoundCntRT, endlessSeedRT, endlessSpecialCacheRT, endlessSpecialGroupRT, endlessSpecialRoundRT)

@@ -371,7 +371,7 @@ TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
 TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
     constexpr float GROUND = -4.5f;
     auto& line = *SightingLine::Instance();
-    for (int owned : {2, 5, 9})  // the usual number, with a chip, and the maximum (chip and aids)
+    for (int owned : {2, 5, 9})  // the usual number, with a chip, and the maximum (chip and power-ups)
         for (int angle = -80; angle <= 80; angle += 5) {
             Run_().reflactCnt = owned;
             InputManager::Instance()->FakeShootRay(static_cast<float>(angle));

@@ -1,4 +1,4 @@
-// Aids: what a use costs, and what it does.
+// Power-ups: what a use costs, and what it does.
 
 #include "archive/EventRecord.h"
 #include "battle/PropsManager.h"
@@ -68,7 +68,7 @@ TEST_F(PropsTest, AnIntroductionGivesOneUseHoweverOftenItIsAsked) {
     for (int idle = 0; idle < 3; ++idle) EXPECT_TRUE(slot.NeedGuide());
     EXPECT_EQ(slot.totalCnt, uses + 1);
     EXPECT_EQ(slot.CheckState(), PropState::free);
-    slot.TryUse();  // the player uses the aid before a finger has pointed at it
+    slot.TryUse();  // the player uses the power-up before a finger has pointed at it
     EXPECT_FALSE(slot.NeedGuide());
     EXPECT_EQ(slot.totalCnt, uses);
 }

@@ -1,5 +1,6 @@
-// The tables of chips, of the circuit board, and of the upgrades that the player buys. Chips and the nodes of the board grant buffs and base
-// abilities. A base ability raises one of the modifiers of battles (GlobalGroup.h), such as attack.
+// The tables of chips, of the circuit board (the character's upgrade tree), and of the upgrades that the player buys one after the other. Chips and
+// the upgrades of the circuit board grant buffs and base abilities. A base ability raises one of the modifiers of battles (GlobalGroup.h), such as
+// attack.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"
@@ -69,6 +70,7 @@ struct Chip {
 };
 using ChipTb = KeyedTable<Chip, &Chip::Id>;
 
+/// An upgrade of the circuit board, the character's upgrade tree.
 struct CircuitNode {
     int Id = 0;  ///< level of the circuit board x 100 + position in the level, see `CircuitBoardPos`
     engine::OrderedMap<ItemType, int> Cost;
@@ -78,7 +80,7 @@ struct CircuitNode {
 
 class CircuitBoardTb : public KeyedTable<CircuitNode, &CircuitNode::Id> {
 public:
-    /// Returns the highest level of the circuit board; 0 if the board is empty.
+    /// Returns the highest level of the circuit board, the character's upgrade tree.
     int MaxLevel() const;
 };
 

@@ -1,5 +1,5 @@
-// Settings for stamina, rookie tasks, the money box, the ranking list, offline rewards and the prices of aids. `Tables::Global` is the only object
-// of this type.
+// Settings for stamina, rookie tasks, the money box, the ranking list, offline rewards and the prices of power-ups. `Tables::Global` is the only
+// object of this type.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -12,12 +12,13 @@ struct Global {
     int VitalityMain = 0, VitalityCoin = 0, VitalityEndless = 0;  ///< stamina that it costs to enter a main-line, a bonus or an endless level
     int VitalityCD = 0;                                           ///< seconds in which one point of stamina regenerates
     int SevenDayLast = 0, SevenDayDisplay = 0;                    ///< days until the tasks for new players end, and until they disappear
-    int PiggyBankLast = 0;                                        ///< days until a full money box disappears
+    int PiggyBankLast = 0;                                        ///< time limit for a full money box, in days
     int RankListNum = 0;                                          ///< maximum number of players in the ranking list
-    // Settings of offline rewards. `AfkCdMinute`: minimum number of minutes between two claims. `AfkMaxTimeHour`: maximum number of hours that one
-    // claim pays. For quick rewards, which need no waiting, `AfkQuickVitality` is the price in stamina, `AfkQuickHour` the number of hours that one
-    // pays, and `AfkQuickAwardLimit` how many a player can get altogether.
-    int AfkCdMinute = 0, AfkMaxTimeHour = 0, AfkQuickVitality = 0, AfkQuickHour = 0, AfkQuickAwardLimit = 0;
+    int AfkCdMinute = 0,         ///< minutes that the player has to wait between two offline rewards
+        AfkMaxTimeHour = 0,      ///< maximum number of hours that one offline reward pays
+        AfkQuickVitality = 0,    ///< price in stamina of a quick offline reward, which the player gets without waiting
+        AfkQuickHour = 0,        ///< number of hours that a quick offline reward pays
+        AfkQuickAwardLimit = 0;  ///< how many quick offline rewards a player can get in the whole game
     int AfkFirstReward = 0, BonusClearRounds = 0;
     int PropPriceSightingline = 0, PropPriceLegendbuffs = 0, PropPriceClearbricks = 0, PropPriceGetprop = 0;
 

@@ -18,7 +18,7 @@ namespace cfg::Item {
 struct ItemBuffGroup {
     engine::OrderedMap<ItemType, int> Items;
     std::vector<int> Buffs;  ///< ids of chips; an id that occurs twice gives the chip twice
-    /// The rows of the chips in `Buffs` in the chip table; null for an unknown id. Only filled for rewards in tables.
+    /// For each chip in `Buffs` its row in the chip table; null for an unknown id. Empty if the reward was not loaded from a table.
     std::vector<const Buff::Chip*> Buffs_Ref;
 
     ItemBuffGroup() = default;
@@ -29,8 +29,8 @@ struct ItemBuffGroup {
     ItemBuffGroup& Merge(const ItemBuffGroup& other);
     /// Gives the items and the chips to the player, and reports them to analytics with the reason.
     void Get(std::string_view reason) const;
-    /// Whether the reward is of use to the player. It is not if it contains chips that all have their highest level, or if it consists of upgrade
-    /// parts (`ItemType::SkillUpgrade`) that the circuit board does not need.
+    /// Whether the reward is of use to the player. It is not if it contains chips and he has all of them at their highest level, or if it consists of
+    /// upgrade parts (`ItemType::SkillUpgrade`) and he has enough of them.
     bool CheckBuffAvaliable() const;
 
     void Resolve(const Tables& tables);

@@ -9,11 +9,14 @@ struct MainLine {
     int Chapter = 0, Level = 0;
     LevelType Type = LevelType::MainLine;
     float HpMul = 0, HpDynamic = 0;
-    float EnemyDamage = 0;  ///< damage to the character for each brick that reaches the last row of the field
+    /// Damage to the character for each column in which a brick has reached the last row of the field. Battles of all types read it from the
+    /// main-line row with the level's chapter and number.
+    float EnemyDamage = 0;
     float EnemyDamageDynamic = 0;
-    // Rewards, which depend on the type of the level. Main line: `Victory` for each victory, and also `FirstVictory` for the first one. Challenge:
-    // `FirstVictory`, `FirstVictoryTwo` and `FirstVictoryThree` for the first, second and third star. Endless: `Victory`, `FirstVictory`,
-    // `FirstVictoryTwo` and `FirstVictoryThree` for the four stages of the run.
+    // Rewards. Their meaning depends on the type of the level:
+    // - main line: `Victory` for each victory, and also `FirstVictory` for the first one;
+    // - challenge: `FirstVictory`, `FirstVictoryTwo` and `FirstVictoryThree` for the first, second and third star;
+    // - endless: `Victory`, `FirstVictory`, `FirstVictoryTwo` and `FirstVictoryThree` for the first to fourth stage.
     Item::ItemBuffGroup FirstVictory, FirstVictoryTwo, FirstVictoryThree, Victory;
     int Dynamic = 0;
 

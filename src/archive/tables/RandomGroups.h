@@ -1,8 +1,7 @@
-// Random goods of the shop and of offline rewards. A draw has two stages: from a `RandomGroup` it selects a `SubRandomGroup`, and from that a
-// `ShopGroup`: goods with their price.
+// Random goods of the shop and of offline rewards. They are picked in two steps: first a `SubRandomGroup` from a `RandomGroup`, then from that a
+// `ShopGroup`, which is goods with their price.
 //
-// The caller passes a seed and keeps it: a later draw with the same seed gives the goods that the player was shown. Draws do not affect the game's
-// other random numbers.
+// The caller passes a seed and keeps it: later the same seed gives the goods that the player was shown.
 #pragma once
 
 #include <string>
@@ -23,14 +22,15 @@ struct ShopGroup {
     FIELDS(Goods, PriceOff, NewPrice)
 };
 
-/// A list of goods with prices, from which one entry is drawn by weight. If an entry is of no use to the player, its weight is set to 0 until the
-/// game is restarted.
+/// A list of goods with prices, from which one entry is picked at random, by weight. If an entry is of no use to the player, its weight is set to 0
+/// until the game is restarted.
 struct SubRandomGroup {
     int Id = 0;
     std::vector<ShopGroup> Groups;
     mutable std::vector<float> Weight;
 
-    /// Whether any entry of the list is of use to the player. Sets the weights of the other entries to 0.
+    /// Excludes entries that are of no use to the player, such as chips that he has at their highest level: sets their weights to 0. Returns whether
+    /// any entry is left.
     bool CheckSelfBuffAvaliable() const;
     void Resolve(const Tables& tables);
 
@@ -42,13 +42,14 @@ struct RandomGroup {
     std::string Type;  ///< unique name of the group
     std::vector<int> SubId;
     std::vector<const SubRandomGroup*> SubId_Ref;
-    /// The group "<Type>_full". It replaces this group when the player needs neither its goods nor upgrade parts. Null if there is none.
+    /// The substitute for this group when its goods are of no more use to the player. Its name is this group's `Type` + "_full". Null if there is
+    /// none.
     const RandomGroup* Full_Ref = nullptr;
     mutable std::vector<float> Weight;
 
     bool CheckSelfBuffAvaliable() const;
-    /// Draws goods. If no entry is of use to the player, the goods are one upgrade part for the circuit board, at the price of a drawn entry. If the
-    /// board needs no more parts either, draws from `Full_Ref` if there is one.
+    /// Picks goods at random. If nothing in this group is of use to the player any more, returns an upgrade part for the circuit board instead; if he
+    /// has enough of these, too, picks from `Full_Ref`.
     ShopGroup GetRandomResult(int seed) const;
     void Resolve(const Tables& tables);
 

@@ -14,7 +14,7 @@ namespace cfg::Item {
 struct AfkGain {
     int Level = 0;  ///< the row applies when the player has reached the main-line level with this index
     int CoinPerHour = 0;
-    /// Random items of offline rewards: ids of `RandomGroup`s, by the hours of absence from which they apply.
+    /// Random items of offline rewards. Key: minimum number of hours offline. Value: id of the `RandomGroup` from which the items are picked.
     engine::OrderedMap<int, int> DropPerHour;
     int CoinModeTotal = 0;  ///< coins that the player can get in a bonus level
     int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;  ///< coins for each of the four stages of an endless run
@@ -29,9 +29,9 @@ struct AfkGain {
 
 class AfkGainTb : public KeyedTable<AfkGain, &AfkGain::Level> {
 public:
-    /// Returns the row for the player's progress: that of the highest main-line level that he has reached; if he has reached none, the first row.
+    /// Returns the row that applies to the player's progress in the main-line levels.
     const AfkGain& CurrentAfkGain() const;
-    /// Returns the price of one quick offline reward, which the player gets without an absence.
+    /// Returns the price of a quick offline reward. The player gets this reward immediately, without having been offline.
     static Vantorel::ItemGroup QuickAfkCost();
 };
 

@@ -31,7 +31,7 @@ struct ShopItem {
     /// Whether the stock of the shop slot `area` has to be refreshed now. `oldTime`: when it was last refreshed or something was bought, in UTC
     /// seconds.
     static bool CheckRefresh(int oldTime, DisplayAreaType area);
-    void CheckRefrshInArchive() const;  ///< refreshes the item's stock and draws a new seed for its random goods, if that is due
+    void CheckRefrshInArchive() const;  ///< if a refresh is due: fills the item's stock, and makes a new seed for the random goods
     /// Returns the goods and the price of the shop item, including the random goods that its current seed gives.
     ShopGroup GetFinalGroup() const;
     bool IsFree() const;

@@ -1,5 +1,4 @@
-// The table of the features that unlock with progress: the condition, guide (introduction) and hint of each. `UnlockArchive` saves which features
-// are unlocked.
+// The table of the features that unlock with progress: the condition, tutorial and hint of each. `UnlockArchive` saves which features are unlocked.
 #pragma once
 
 #include "archive/tables/Tasks.h"
@@ -8,7 +7,7 @@ namespace cfg::External {
 
 struct SystemUnlockEntry {
     ExternalSystem Type = ExternalSystem::None;
-    bool DefaultUnlock = false;  ///< whether the feature's guide (not the feature, as the name says) runs from the start of the game
+    bool DefaultUnlock = false;  ///< must be false; if true, the feature's tutorial would start again at each start of the game
     bool NeedGuide = false;
     std::vector<std::string> GuidePath;
     Task::Condition UnlockCondition;
@@ -31,7 +30,7 @@ struct SystemUnlockEntry {
 
 class SystemUnlockEntryTb : public KeyedTable<SystemUnlockEntry, &SystemUnlockEntry::Type> {
 public:
-    /// Returns the features whose guide (introduction) runs from the start of the game.
+    /// Returns the features with the flag `DefaultUnlock`. There should be none.
     std::vector<ExternalSystem> DefaultUnlock() const;
     /// Returns all features, grouped by the id of the panel with their button. In each group, features with a higher priority come first.
     std::map<std::string, std::vector<const SystemUnlockEntry*>> GuideSystemInPanel() const;

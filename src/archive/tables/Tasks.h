@@ -7,10 +7,10 @@
 namespace cfg::Task {
 
 struct Condition {
-    std::string Query;  ///< key of an event counter (EventRecord.h); "0": the condition is always true
+    std::string Query;  ///< key of the event counter (EventRecord.h) that has to reach `Target`; "0" if the condition is always true
     RecTime Time = RecTime::Global;
     RecVal Val = RecVal::Sum;
-    float Target = 0;  ///< value that the counter has to reach; 0: the condition is always true
+    float Target = 0;  ///< value that the event counter has to reach; 0 if the condition is always true
 
     float GetValue() const;
     float GetPercent() const;  ///< progress towards the target, 0 to 1
@@ -52,11 +52,11 @@ struct TaskEntry {
 class TaskTb : public KeyedTable<TaskEntry, &TaskEntry::Id> {
 public:
     using KeyedTable::Get;
-    /// Returns the tasks of a type. `group`: only those with this `SubGroup`; 0 for all tasks of the type.
+    /// Returns the tasks of a type; throws if there are none. `group`: 0 for all tasks of the type, else only the tasks with this `SubGroup`.
     const std::vector<const TaskEntry*>& Get(TaskType type, int group) const;
 
 private:
-    mutable std::map<std::pair<TaskType, int>, std::vector<const TaskEntry*>> byType_;  ///< the lists that `Get` returns; filled at its first call
+    mutable std::map<std::pair<TaskType, int>, std::vector<const TaskEntry*>> byType_;  ///< the lists for `Get`, which fills them
 };
 
 }  // namespace cfg::Task

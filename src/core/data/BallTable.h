@@ -19,7 +19,7 @@ struct BallConfig {
 };
 
 struct SkillConfig {
-    OverrideElementConfig<TemplateRef> selfEffect;  ///< visual effect on balls and bricks that have this skill
+    OverrideElementConfig<TemplateRef> selfEffect;  ///< visual effect on balls with this skill, and on bricks that trigger it when they are hit
     OverrideElementConfig<EffectPair> playEffect;
     OverrideElementConfig<ValueMaker> playDamage;
     FIELDS(selfEffect, playEffect, playDamage)
@@ -41,7 +41,7 @@ struct SplitConfig : SkillConfig {
 };
 
 struct BallTable : engine::DataAsset {
-    BallConfig ball, drill;  ///< settings of plain balls (`ball`) and star balls (`drill`)
+    BallConfig ball, drill;  ///< settings of plain balls (`ball`) and of star balls (`drill`), which fly through bricks
     BombConfig bomb;
     LaserConfig laser;
     SplitConfig split;

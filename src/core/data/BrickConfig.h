@@ -20,7 +20,7 @@ using ByLevel = OverrideLevelConfig<T>;
 template <class T>
 using ByBackground = OverrideLevelConfig<OverrideBackgroundConfig<T>>;
 
-/// The looks of a flash: even, moving stripes, brighter towards the top, a growing ring. The names are keywords of the shader "flash".
+/// What a flash lights up: the whole brick, moving stripes, mostly the top, or a growing ring. The names are keywords of the shader "flash".
 enum class BrickHitEffect : int32_t { _BRICKFLASH_ON = 0, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End };
 ENUM_NAMES(BrickHitEffect, _BRICKFLASH_ON, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End)
 
@@ -47,9 +47,9 @@ struct HitFlashConfig {
 struct BrickShieldConfig {
     DamageTypeCondition condition;  ///< selects the hits whose damage the shield changes by `damageFix`
     BrickDamageFix damageFix;
-    DamageTypeCondition weakCondition;  ///< selects the hits to which `weakDamageFix` applies instead of `damageFix`
+    DamageTypeCondition weakCondition;  ///< selects the hits against which the shield is weak: it changes their damage by `weakDamageFix`
     BrickDamageFix weakDamageFix;
-    bool weakBrokenShield = false;  ///< whether hits that fulfil `weakCondition` break the shield
+    bool weakBrokenShield = false;  ///< whether the hits against which the shield is weak also break it
     EffectPair shieldEFfect, shieldBrokenEFfect;
     EffectPair shieldBeHit{.Audio = {"brick/hit"}};  ///< effect of a hit while the brick has the shield; replaces the brick's `hitEffect`
     FIELDS(condition, damageFix, weakCondition, weakDamageFix, weakBrokenShield, shieldEFfect, shieldBrokenEFfect, shieldBeHit)
@@ -115,8 +115,10 @@ struct StarBrickConfig : BrickConfig {
 struct DialBrickConfig : BrickConfig {
     ByLevel<engine::SoundPath> invalidHitAudio;
     ByLevel<TemplateRef> invalidHitEffect;
-    ByLevel<HitFlashConfig> invalidHitFlash;  ///< flash when a ball hits a hard side, and so does no damage
-    SpriteRef steel;  ///< sprite of the hard sides: the bottom, and for `DialDoubleBrick` also the right; the game rotates it
+    ByLevel<HitFlashConfig> invalidHitFlash;  ///< flash when a ball hits an armoured side, where it does no damage
+    /// Sprite of the armoured sides, where balls do no damage. It must show the bottom side armoured, and for `DialDoubleBrick` also the right side:
+    /// the game rotates the sprite.
+    SpriteRef steel;
     FIELDS_AND(BrickConfig, invalidHitAudio, invalidHitEffect, invalidHitFlash, steel)
 };
 struct DialDoubleBrickConfig : DialBrickConfig {};
@@ -130,7 +132,7 @@ struct VirusBrickConfig : BrickConfig {
                summonHealthPercent)
 };
 struct PowerBrickConfig : BrickConfig {
-    ByLevel<SpriteRef> circuitPicture;  ///< sprite of the brick while the battle is in the circuit world of chapter 3
+    ByLevel<SpriteRef> circuitPicture;  ///< sprite of the brick while the battle takes place inside the games console of chapter 3
     FIELDS_AND(BrickConfig, circuitPicture)
 };
 struct ValveBrickConfig : BrickConfig {
@@ -147,7 +149,7 @@ struct AddAbilityBrickConfig : BrickConfig {
     FIELDS_AND(BrickConfig, ballAddAbilityEffect, enterEffect, maxUseTime, selfEffect, mathSelfEffectAdd, mathSelfEffectMinus, mathAdd, mathMinus,
                signs)
 };
-/// Settings of big bricks, such as bosses. These have an entrance of their own, and flash while they die.
+/// Settings of big bricks, such as bosses, which have an entrance of their own and flash while they die.
 struct BodyBrickConfig : BrickConfig {
     HitFlashConfig dieFlash;
     ByLevel<EffectPair> enterEffect;

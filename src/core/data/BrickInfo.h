@@ -16,7 +16,7 @@ struct BrickInfo {
     BrickType brickType = BrickType::None;
     int row = 0, col = 0;  ///< cell of the field, counted from 1: row 1 is at the top, column 1 at the left
     float hpOffset = 0;    ///< factor for the hit points that `CaltFinalHp` computes
-    float coinOffset = 0;  ///< number of coins that are seen when the brick drops coins; together they are worth 1 coin
+    float coinOffset = 0;  ///< number of coins that the player sees when the brick drops coins; he still gets only 1
     float coinDrop = 0;    ///< probability, 0 to 1, that the brick drops coins when it dies
     bool canHeal = true;
     float finalHp = 0;
@@ -25,7 +25,7 @@ struct BrickInfo {
     bool inGrid = true;  ///< whether the brick occupies its cell; if not, another one can be there, too
     bool destroyOtherBrick = false;  ///< whether the new brick destroys a brick that is already in its cell
     bool skillAddToBall = false;
-    bool isFinalBoss = false;  ///< whether the death of this boss wins the level; if other bosses are alive, that of the last one does
+    bool isFinalBoss = false;  ///< whether the level is won when this boss and all other bosses are dead
     bool clearOnNoBoss = false;
     DebuffType debuffType = DebuffType::None;
     int debuffRound = 0;
@@ -34,11 +34,11 @@ struct BrickInfo {
     BrickShape shape = BrickShape::None;
     BallChangeType ballChange = BallChangeType::None;
     int ballChangeNum = 0;
-    float moveTime = 0;  ///< the brick swings between its cell and `offset`, in so many seconds each way; 0: it stays at `offset`
+    float moveTime = 0;  ///< seconds for each way, if the brick swings between its cell and `offset`; 0: it stays at `offset`
     engine::Vector3 offset, scale{1, 1, 1};
 
-    /// If false, `BaseBrick::Init` adapts `finalHp` to the character's strength and to buffs. Set it if that has already happened, because `finalHp`
-    /// comes from another brick. The flag is not saved: code that loads a saved battle must set it.
+    /// Whether the brick gets exactly `finalHp` hit points, for example because they come from another brick. Otherwise `BaseBrick::Init` adapts them
+    /// to the character's strength and to buffs. The flag is not saved: code that loads a saved battle must set it.
     bool isFinalHpExact = false;
 
     BrickInfo() = default;

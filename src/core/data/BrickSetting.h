@@ -8,7 +8,7 @@ namespace Vantorel::SubLevel {
 
 struct SubLevelBrickRTSetting {
     BrickType brick = BrickType::None;
-    float hpMul = 0, hpBase = 1;  ///< the hit points of the brick are `hpBase` + `hpMul` x those of the round
+    float hpMul = 0, hpBase = 1;  ///< the brick has `hpBase` + `hpMul` x the round's usual hit points
     float energyDrop = 1;
     bool canMove = false, inGrid = true, canHeal = true;
     ElementType element = ElementType::None;

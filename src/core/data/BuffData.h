@@ -27,7 +27,7 @@ struct BuffData {
     Classify allTags() const;
     /// Returns the `Rarity` with which the buff is offered to the player: `Legend` for epic buffs, otherwise the buff's level as a `Rarity` value.
     int RarityInRogue() const;
-    /// Raises the buff by one level (not by `num`), if it has at least `num` more levels.
+    /// Raises the buff by one level. A no-op if it has fewer than `num` levels left.
     BuffData& Upgrade(int num);
 
     bool operator==(const BuffData&) const = default;

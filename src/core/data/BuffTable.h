@@ -19,14 +19,16 @@ struct BuffTemplateInst : engine::PolymorphicRecord {
     FIELDS(comment, triggerType)
 };
 
-/// The tags of a buff, and which tags the player's other buffs must have before this buff is offered to him.
+/// The tags of a buff, and the conditions on which it is offered to the player. Only buffs that he has picked in this battle count.
 struct TagInfo {
     Classify self = Classify::None;
-    Classify required = Classify::None;     ///< for each of these tags, the player must have a buff
-    Classify requiredMax = Classify::None;  ///< for each of these tags, the levels of the player's buffs with the tag must add up to at least 6
-    Classify exclude = Classify::None;      ///< the player must not have a buff with any of these tags
+    Classify required = Classify::None;  ///< the buff is offered only if the player has a buff with each of these tags
+    /// The buff is offered only if, for each of these tags, the player has buffs with at least 6 levels in total.
+    Classify requiredMax = Classify::None;
+    Classify exclude = Classify::None;  ///< the buff isn't offered if the player has a buff with any of these tags
 
     Classify mainTag() const;
+    /// Not used: `RogueBuffPool` checks the conditions.
     bool CanUse(Classify current, Classify max) const { return Any(current & required) && !Any(requiredMax & ~max) && !Any(current & exclude); }
     FIELDS(self, required, requiredMax, exclude)
 };
@@ -55,7 +57,7 @@ struct BuffEntity {
 };
 
 struct BuffTb {
-    GlobalGroup global;  ///< values of the modifiers, such as attack and health, before anything changes them
+    GlobalGroup global;  ///< attack, health and so on at the start of a battle, before the character's abilities and buffs change them
     engine::OrderedMap<int, BuffEntity> buffs;
 
     const engine::OrderedMap<int, BuffEntity>& Buffs() const { return buffs; }
@@ -77,8 +79,8 @@ struct BuffUtils {
     static const std::vector<Classify>& AllTags();
     /// Returns the tags of all elements and skills whose English names occur in `input`.
     static Classify TagByString(std::string_view input);
-    /// Draws the buffs (up to `buffCnt`) and debuffs (up to `debuffCnt`) with which a level begins. No two of them share a tag. The same seed always
-    /// gives the same result.
+    /// Picks at random the buffs and debuffs with which a level begins. No two of them share a tag. `buffCnt`, `debuffCnt`: how many, if there are
+    /// enough. The same seed always gives the same result.
     static std::vector<BuffData> SelectLevelEntry(int seed, int buffCnt, int debuffCnt);
 };
 

@@ -19,7 +19,7 @@ enum class TriggerType : int32_t {
     StartNiceCombo = 10,
     CollectProp = 11,
     SkillOrElement = 12,
-    AddBall = 13,  ///< triggered when `BallManager` decides which balls the next volley consists of
+    AddBall = 13,  ///< triggered when the balls of the next volley are chosen
     BrickKillOrCollectProp = 14,
     OnSelectBuff = 15,
     OnEvolution = 16,
@@ -33,7 +33,7 @@ ENUM_NAMES(TriggerType, None, Once, Hit, HitDamage, HitCombo, BrickKill, RoundEn
            CollectProp, SkillOrElement, AddBall, BrickKillOrCollectProp, OnSelectBuff, OnEvolution, OnCrit, OnShieldBroken, BeforeSkillPlay,
            OnBrickHealing, End)
 
-/// Tags of a buff. The first ten, from `Normal` to `Split`, are main tags. The buffs with the same main tag form a line, which players can complete.
+/// Tags of a buff. The first ten, from `Normal` to `Split`, are main tags: all buffs with the same main tag form a series.
 enum class Classify : int32_t {
     None = 0,
     Normal = 1,

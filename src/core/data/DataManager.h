@@ -1,5 +1,6 @@
-// Access to the designers' settings, which are in one asset for each type, "Data/<type>"; and to the modifiers of the current battle.
-// The types are only declared here. To read the settings, include the header of their type. So a change of a type recompiles only code that uses it.
+// Access to the designers' settings and to the modifiers of the current battle. The settings of each type are in the asset "Data/<type>".
+//
+// The types are only declared here, so that a change of one type recompiles little. To read settings, also include the header of their type.
 #pragma once
 
 #include <memory>
@@ -29,7 +30,7 @@ public:
     /// Loads all designers' settings. Called when the game starts, so that errors in them are logged then, and not during a battle.
     static void LoadAll();
 
-    /// The modifiers of the current battle, such as attack and health. Outside of battles those of the last battle; null before the first one.
+    /// The modifiers of the current battle, such as attack and health. They stay after the battle. Null before the first battle.
     inline static std::shared_ptr<GlobalGroup> buffRT;
 };
 

@@ -20,16 +20,16 @@ struct FinalDesc {
 
 /// Returns a number in a short form, such as "9999", "12.3K" or "1.2M".
 std::string ShortNumber(float number);
-/// Returns the number that the UI shows for hit points or damage: the value of the rules, multiplied by `GlobalConfig::damageShowRate`.
+/// Converts hit points or damage of the battle to the number that the UI shows: multiplies them by `GlobalConfig::damageShowRate`.
 float ShownHitPoints(float hitPoints);
 
 /// A number in a text, and how it is formatted.
 struct FormatInfo {
     enum class Type : int32_t {
-        MulAtk = 0,  ///< the number is a factor of the character's attack: the text shows the resulting damage
+        MulAtk = 0,  ///< the text shows `number` times the character's attack, as damage
         Percent = 1,
         Const = 2,
-        ConstWithFix = 3,  ///< the number is damage or hit points: the text shows it as `ShownHitPoints`
+        ConstWithFix = 3,  ///< `number` is damage or hit points; the text shows it multiplied by `GlobalConfig::damageShowRate`
     };
     float number = 0;
     FormatInfo::Type type = FormatInfo::Type::MulAtk;

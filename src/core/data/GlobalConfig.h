@@ -1,5 +1,5 @@
-// The designers' settings for battles that don't belong to a single type of ball, brick or element: rules, sounds, effects. Also the settings of
-// aids, hints and prices.
+// The designers' general settings for battles: rules, sounds and effects that don't belong to a single type of ball, brick or element. Also the
+// settings of power-ups, hints and prices.
 #pragma once
 
 #include "core/data/BrickConfig.h"
@@ -9,7 +9,7 @@ namespace Vantorel {
 
 /// One of the steps in which the balls of a long volley get faster.
 struct AccelerateConfig {
-    float accelerateTime = 0;  ///< seconds from the start of the volley to this step
+    float accelerateTime = 0;  ///< seconds from the start of the volley until this speed-up of the balls
     float accelerateZoom = 1;  ///< factor for the normal speed of the balls
     float damageZoom = 0;  ///< extra damage of each hit, as a factor of the character's attack
     FIELDS(accelerateTime, accelerateZoom, damageZoom)
@@ -25,7 +25,7 @@ struct ComboNumberConfig {
 /// What a volley must reach to be praised ("nice"): both `minCombo` and `minKill`, and also `triggerCombo` or `triggerKill`.
 struct NiceShootCondition {
     int minCombo = 0, minKill = 0;
-    float triggerKill = 0;  ///< fraction of the bricks on the field, 0 to 1, that the volley must kill
+    float triggerKill = 0;  ///< a praised volley must kill this fraction of the bricks on the field, 0 to 1, or reach `triggerCombo`
     float triggerCombo = 0;
     FIELDS(minCombo, minKill, triggerKill, triggerCombo)
 };
@@ -35,7 +35,7 @@ struct GlobalConfig : engine::DataAsset {
     int bonusRoundLimit = 0, extraHealth = 0;
     OverrideLevelConfig<int> endlessStageSwitchRound;
     float presentBallCount = 1, recycleShowCount = 0;
-    float launchVelocity = 0;  ///< speed of the simulated ball whose path is the aiming line; must equal that of real balls
+    float launchVelocity = 0;  ///< speed of the simulated ball whose path is the aiming line; must equal the speed of real balls
     float shootInterval = 0;
     DisturbanceMaker disturbance;
     int skillInterval = 0;
@@ -77,13 +77,13 @@ struct GlobalConfig : engine::DataAsset {
            sightingLineEffect)
 };
 
-/// Settings of the character's energy, and of the aids in `PropsType` (special actions of the player in a battle).
+/// Settings of the character's energy and of the power-ups in `PropsType`.
 struct PropsConfig : engine::DataAsset {
     float maxEnergy = 0, energyByRound = 0, energyByCombo = 0, energyByKill = 0, energyByProps = 0;
-    int evolutionLastTime = 0;  ///< number of rounds for which the character stays evolved (`PropsType::Evolution`)
-    /// For each aid, the prices in coins of its first, second and further uses in one battle. The last price also applies to all later uses.
+    int evolutionLastTime = 0;  ///< number of rounds for which the character stays transformed (`PropsType::Evolution`)
+    /// For each power-up, the prices in coins of its first, second and further uses in one battle. The last price also applies to all later uses.
     engine::OrderedMap<PropsType, std::vector<int>> coinCost;
-    SubLevel::SubLevelMapEvent starEvent;  ///< places the star bricks of the aid `PropsType::Star`
+    SubLevel::SubLevelMapEvent starEvent;  ///< the star bricks that the power-up `PropsType::Star` places on the field
 
     const std::vector<int>& CoinCost(PropsType type) const {
         static const std::vector<int> FREE;
@@ -95,7 +95,7 @@ struct PropsConfig : engine::DataAsset {
 
 /// A hint that is shown on the field for some rounds.
 struct HintSetting {
-    TemplateRef hintTemplate;  ///< must have a `BaseHint` component
+    TemplateRef hintTemplate;  ///< the hint itself; must have a `BaseHint` component
     int round = 0;
     bool noCanvas = false;  ///< whether the hint is placed directly in the scene, not on the canvas of the hints
     FIELDS(hintTemplate, round, noCanvas)

@@ -1,7 +1,7 @@
 // The modifiers of a battle: attack, health, critical hits, energy, the rules and levels of elements and skills, and so on.
 //
 // They are computed in three steps: the buff table contains the base values (`BuffTb::global`); `CharacterManager` adds the character's abilities to
-// a copy; and `BuffManager` adds the player's buffs to a copy of that. Battles read the result: `DataManager::buffRT`.
+// a copy; and `BuffManager` adds the player's buffs to a second copy. Battles read the result: `DataManager::buffRT`.
 #pragma once
 
 #include "core/data/TriggerRule.h"
@@ -11,20 +11,22 @@ namespace Vantorel {
 struct GlobalGroup {
     float atk = 0, hp = 0, critRate = 0, critDamage = 0;
     float energyRate = 0;     ///< factor for the energy that the character gains
-    int initBall = 0;         ///< number of balls that the player has in addition to those of the level
-    float damageOnSkill = 0;  ///< increase of the attack while the character is evolved, such as 0.5 for 50 %; not against bosses
+    int initBall = 0;         ///< number of balls that the player has in addition to the level's own number
+    float damageOnSkill = 0;  ///< increase of the attack while the character is transformed, such as 0.5 for 50 %; not against bosses
 
     // --- Elements of balls ---
-    /// Decides at each hit of a fire ball whether its element takes effect. `iceBall`, `thunderBall` and `windBall` do so for the others.
+    /// Decides at each hit of a fire ball whether the fire takes effect. `iceBall`, `thunderBall` and `windBall` do the same for other balls.
     RandomRule fireBall = Nothing();
-    int fireLayer = 0, fireRound = 0;  ///< maximum number of layers of fire that hits put on a brick, and the rounds for which they burn
-    int fireThunderSpread = 0;         ///< how often in a round lightning can jump to the same burning brick
-    int fireStrong = 0;  ///< level of the element fire; `iceStrong`, `thunderBig` and `windExplore` are those of the others
+    /// `fireLayer`: the highest level of burning that hits can give a brick. `fireRound`: the number of rounds for which the brick burns.
+    int fireLayer = 0, fireRound = 0;
+    int fireThunderSpread = 0;  ///< how often in a round lightning can jump to the same burning brick
+    int fireStrong = 0;  ///< level of the element fire; `iceStrong`, `thunderBig` and `windExplore` are the levels of the other elements
     RandomRule iceBall = Nothing();
     int iceLayer = 0, iceRound = 0, iceThunderSpread = 0, iceStrong = 0;
     RandomRule thunderBall = Nothing();
     float thunderMul = 0;  ///< factor for the damage of thunder
-    int thunderMulCnt = 0;  ///< maximum of a second factor for the damage of thunder, which grows with each strike on the same brick in a round
+    /// Lightning does more damage with each strike on the same brick in a round. `thunderMulCnt` is the maximum factor.
+    int thunderMulCnt = 0;
     int thunderBig = 0;
     RandomRule windBall = Nothing();
     float windSize = 0, windLength = 0;
@@ -33,7 +35,7 @@ struct GlobalGroup {
     // --- Skills of balls ---
     /// Decides at each hit of a ball with a bomb whether the bomb goes off. `laserRule` and `splitRule` do the same for the other skills.
     RandomRule bombRule = Nothing();
-    int bombBig = 0;  ///< level of the bomb; `laserCross` and `doubleSplit` are those of the other skills
+    int bombBig = 0;  ///< level of the bomb; `laserCross` and `doubleSplit` are the levels of the other skills
     RandomRule laserRule = Nothing();
     int laserCross = 0;
     RandomRule splitRule = Nothing();
@@ -81,7 +83,8 @@ struct AddBallGroup {
     SkillType skill = SkillType::NoneSkill;
     int cnt = 0;
     float mul = 0;  ///< number of balls that are added for each of the player's own balls
-    float skillMul = 0, elementMul = 0;  ///< copies of each ball with a skill, and of each with an element, among the balls from buffs
+    /// Copies of balls that buffs have added: `skillMul` copies for each ball with a skill, `elementMul` copies for each ball with an element.
+    float skillMul = 0, elementMul = 0;
 
     AddBallGroup Mul(float factor) const;
     FIELDS(randomElement, element, randomSkill, skill, cnt, mul, skillMul, elementMul)

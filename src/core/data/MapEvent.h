@@ -23,7 +23,7 @@ struct SubLevelMapRange {
 struct BrickGroupData {
     int cnt = 0;  ///< maximum number of bricks that the group places
     RandomList<SubLevelBrickRTSetting> brickList;
-    bool eachRandom = false;  ///< whether each brick of the group gets the next type in `brickList`; otherwise all get the same type
+    bool eachRandom = false;  ///< true: each brick takes the next type from `brickList`; false: all bricks take the same type
     /// Whether the settings of a cell (hit points, `canMove`, `destroyOtherBrick`, `offset`) replace those in `brickList`.
     bool useOverride = false;
     FIELDS(cnt, brickList, eachRandom, useOverride)
@@ -33,7 +33,7 @@ struct SubLevelMapEvent {
     /// One cell of a layout, with the brick that is placed there.
     struct BrickScript {
         engine::Vector2Int pos;         ///< x is the row, y the column, both counted from 1
-        SubLevelBrickRTSetting script;  ///< settings of the brick; if its type is `None`, the cell stays empty (unless the layout is generated)
+        SubLevelBrickRTSetting script;  ///< settings of the brick; type `None` for an empty cell; not used in generated layouts
         bool canMove = false, destroyOtherBrick = false;
         float mulHp = 1;
         engine::Vector3 offset;
@@ -46,7 +46,7 @@ struct SubLevelMapEvent {
 
     bool useRandomRange = false;
     SubLevelMapRange range;
-    std::vector<SubLevelBrickRTSetting> bricks;  ///< for `useRandomRange`: settings of bricks; one of them is drawn for each new brick
+    std::vector<SubLevelBrickRTSetting> bricks;  ///< for `useRandomRange`: settings of bricks; each new brick gets one of them, picked at random
     int cnt = 1;  ///< for `useRandomRange`: number of bricks
     bool useDynamic = false;  ///< whether `DynamicGenerateGroup` generates the layout, from `genArgs`
     GenArgs genArgs;
@@ -54,13 +54,12 @@ struct SubLevelMapEvent {
     engine::OrderedMap<int, BrickGroupData> group;
     std::vector<BrickScript> mapLayout;
 
-    /// Returns the bricks to place. `roundHp`: usual hit points of bricks in this round. `count`: number of bricks, or 0 for `cnt`; only used with
-    /// `useRandomRange`.
+    /// Chooses the bricks and their cells by these settings, and returns them. The caller places them on the field. `roundHp`: usual hit points of
+    /// bricks in this round. `count`: number of bricks, or 0 for the number in the settings; ignored if the event has a layout.
     std::vector<BrickInfo> GetInfoList(float roundHp, int count);
     /// Generates a new layout; a no-op unless `useDynamic` is set. The same seed always gives the same layout, and 0 gives a random one.
     void DynamicGenerateGroup(float difficulty, int seed);
-    /// Replaces the groups by new ones that place bricks with the settings `kinds`, at most `most` bricks for each group. In a generated layout all
-    /// bricks of a group get the same settings.
+    /// Replaces all groups. The new groups pick their bricks from `kinds` at random. `most`: maximum number of bricks in each group.
     void ResetGroup(const std::vector<SubLevelBrickRTSetting>& kinds, int most);
     FIELDS(useRandomRange, range, bricks, cnt, useDynamic, genArgs, useGroup, group, mapLayout)
 

@@ -1,6 +1,8 @@
-// Settings whose value can depend on the chapter, the background, an element, a shape or a rarity. They have a default value, and a list of values
-// that replace it if `useOverride` is set. `GetValue` returns the value for an index, and `Value` the one for the current level. In content files, a
-// plain value can stand for the whole setting: then it is the default value.
+// Settings that can have different values for each chapter, background, element, brick shape or rarity.
+//
+// `GetValue` returns the value for the chapter, element and so on that the caller names. `Value` returns the value for the current chapter or
+// background. Both return `defaultValue` if `useOverride` is false or there is no special value. In content files, a plain value can stand for the
+// whole setting: then it is `defaultValue`.
 #pragma once
 
 #include <functional>

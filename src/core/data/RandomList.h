@@ -1,4 +1,4 @@
-// A list that returns one element after the other, and starts again after the last: in the order of the list, or shuffled anew for each pass.
+// An endless list: returns one element after the other, and starts again after the last one. It can shuffle the elements before each start.
 #pragma once
 
 #include <vector>
@@ -24,12 +24,12 @@ public:
         if (next_ == dealt_.size()) ResetRandom();
         return dealt_.at(next_++);
     }
-    /// Starts a new pass through the same elements, shuffled again if `randomOnInit` is set.
+    /// Starts again with the first element. If `randomOnInit` is set, shuffles the elements before.
     void ResetRandom() {
         next_ = 0;
         if (randomOnInit) Utils::RandomList(dealt_);
     }
-    /// Makes changes of `list` take effect, and starts a new pass.
+    /// Starts again with the elements that `list` contains now. Call it after a change of `list`.
     void ResetAll() {
         isFilled_ = false;
         CheckInit();

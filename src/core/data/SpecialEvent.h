@@ -1,4 +1,4 @@
-// Special events that a round can have in addition to its new bricks: changed portals, skills of the boss of chapter 1, the introduction of an aid.
+// What can happen in a round besides new bricks: the portals of chapter 1 change, its boss uses a skill, or a power-up is unlocked and explained.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -33,8 +33,8 @@ struct PipePortalRT {
 struct PipePortalRTGroup {
     bool update = false;  ///< if false, the portals stay as they are, and all other fields are ignored
     bool playAnim = false, inhale = false;
-    /// Only used if a skill opens the portals: seconds after which they return to their normal arrangement. After the player's skill they do so at
-    /// the end of the volley at the latest. If a boss's skill has 0 or less here, its arrangement becomes the normal one.
+    /// If a skill opens the portals: seconds after which they return to normal; 0 or less for no time limit. The player's skill also ends with the
+    /// volley.
     float duration = -1;
     int priority = 0;
     PipePortalRT left1, left2, left3, right1, right2, right3;
@@ -63,7 +63,7 @@ struct PipeBossRT {
 struct SpecialEventInfo {
     PipePortalRTGroup pipePortal;
     PipeBossRT pipeBoss;
-    PropsType propsTeach = PropsType::None;  ///< the aid (special action in a battle) that this round unlocks and explains
+    PropsType propsTeach = PropsType::None;  ///< the power-up that this round unlocks and explains
     float fakeDamage = 0;  ///< new factor for all damage to bricks (`BrickManager::fakeDamage`); 0: no change
     FIELDS(pipePortal, pipeBoss, propsTeach, fakeDamage)
 };

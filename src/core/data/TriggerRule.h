@@ -1,5 +1,5 @@
-// Random decisions whether an effect, such as a buff, is triggered. `RandomRule` contains the settings: a probability, and limits for how often the
-// effect is triggered. `RandomExecutor` makes the decisions by such a rule, and counts them.
+// Decides at random whether an effect, such as a buff, is triggered. `RandomRule` contains the settings: a probability, and limits for how often the
+// effect is triggered. `RandomExecutor` decides by such a rule.
 #pragma once
 
 #include <memory>
@@ -9,15 +9,16 @@
 
 namespace Vantorel {
 
+/// Settings for random triggers. Each call of `RandomExecutor::TryTrigger` is an attempt to trigger the effect.
 struct RandomRule {
     bool roundRefresh = false;  ///< whether all limits start again in each round; only works for rules of buffs
     int firstNTrigger = 0;  ///< number of attempts at the beginning that always succeed
     float triggerProbability = 1;
-    bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply; then the first attempt always succeeds
+    bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply; if so, the very first attempt triggers the effect for certain
     int minInterval = 0;         ///< minimum number of failed attempts between two successful ones
     int maxInterval = 10;        ///< number of failed attempts in a row after which the next one always succeeds
     bool limitUseTime = true;    ///< whether `maxUseTime` applies
-    int maxUseTime = 1;          ///< maximum number of successful attempts, not counting those that always succeed
+    int maxUseTime = 1;          ///< maximum number of random triggers; triggers forced by `firstNTrigger` or `maxInterval` don't count
 
     void Add(const RandomRule& other) { AddTimes(other, 1); }
     void Minus(const RandomRule& other) { AddTimes(other, -1); }
@@ -33,8 +34,8 @@ private:
 
 class RandomExecutor {
 public:
-    /// Sets the rule, and starts all counts again. `generator` contains the chance, which grows with each failure. Pass the same one to several
-    /// executors if they should share the chance; null creates a new one.
+    /// Sets the rule, and resets its limits. `generator`: makes the random decisions; null for a new one. Several executors can share a generator:
+    /// then each trigger by one makes triggers by the others less likely for a while.
     RandomExecutor& Init(const RandomRule& newRule, std::shared_ptr<PRDRandom> generator = nullptr);
     RandomExecutor& Reset(std::shared_ptr<PRDRandom> generator = nullptr);
     void ResetWithoutPRD();
@@ -42,7 +43,7 @@ public:
     bool CanUse() const { return !rule.limitUseTime || remainUseTime > 0 || remainFirstN > 0; }
     void SuccessNext() { successNext = true; }
     void FailNext() { failNext = true; }
-    /// Makes one attempt to trigger the effect. Returns whether it succeeds.
+    /// Decides whether the effect is triggered now, and counts this attempt. The caller then plays the effect.
     bool TryTrigger();
 
     RandomRule rule;

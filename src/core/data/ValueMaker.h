@@ -16,7 +16,7 @@ struct ValueMaker {
     float Value() const { return rawValue; }
     ValueMaker operator+(const ValueMaker& other) const;
 
-    /// Lets content files contain a plain number instead of a `ValueMaker`. The number then is `rawValue`.
+    /// Tells the reader of content files that a plain number can stand for the whole record. The number becomes `rawValue`, the other fields stay 0.
     static constexpr bool IS_WRAPPER = true;
     FIELDS(rawValue, ballCountFactor, ballRemainFactor, brickNumFactor, comboNumFactor, killNumFactor, flyTimeFactor, multiFactor)
 };
@@ -27,14 +27,15 @@ struct DurationMaker {
     FIELDS(firstHitDuration, refreshDuration)
 };
 
+/// A direction in which balls would rebound endlessly, for example horizontally.
 struct DisturbancePair {
     engine::Vector3 direction;
-    float TH_Angle = 0;  ///< a ball is corrected until its direction is more than this angle, in degrees, away from `direction`
+    float TH_Angle = 0;  ///< largest angle to `direction`, in degrees, at which a ball counts as flying in this direction
     FIELDS(direction, TH_Angle)
 };
 
 struct DisturbanceMaker {
-    int TH_CollisionCount = 0;  ///< number of collisions after which each further one changes the ball's direction a little
+    int TH_CollisionCount = 0;  ///< number of collisions after which each further collision turns the ball a little
     float angleMin = 0, angleMax = 0;
     std::vector<DisturbancePair> attributes;
     FIELDS(TH_CollisionCount, angleMin, angleMax, attributes)

@@ -46,7 +46,8 @@ public:
     virtual void CheckButtons() {}
     /// Handles a request that other code has sent to this panel with `PanelPort::Tell`, for example to refresh. Ignores unknown requests.
     virtual void OnRequest(PanelRequest) {}
-    /// Switches to the tab with this index, in panels with tabs. The shop scrolls to the goods of this `DisplayAreaType`. Other panels do nothing.
+    /// Shows a part of the panel: `TabPanel` and `SkinTabPanel` switch to the tab with this index, the shop scrolls to the goods of this
+    /// `DisplayAreaType`. Other panels do nothing.
     virtual void ShowPart(int) {}
 
     /// Whether the panel is visible. A hidden panel is still open.

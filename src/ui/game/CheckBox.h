@@ -17,7 +17,7 @@ public:
     engine::Ref<Lumora::UButton> okButton, cancelButton;
 
     void OnCreated() override;
-    /// Expects a `CheckBoxInfo`. Call `Init` only once after opening the dialog: a second call would add its callbacks to those of the first.
+    /// Expects a `CheckBoxInfo`. Call `Init` only once after opening the dialog: after a second call, the buttons would also run the first callbacks.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

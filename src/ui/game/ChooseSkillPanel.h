@@ -1,7 +1,7 @@
 // The panel in which the player picks a buff: he selects one of up to three cards, reads what its buff does, and confirms. The buff lasts for the
 // rest of the battle.
 //
-// `MessageControl` opens the panel and holds the turn until the pick is over. If several picks are due, they follow one another, each with new
+// `MessageControl` opens the panel, and the turn waits until the pick is over. If several picks are due, they follow one another, each with new
 // cards. The panel stays open between picks, but hidden.
 #pragma once
 

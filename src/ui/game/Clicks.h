@@ -1,5 +1,5 @@
-// Shorthands for buttons: `OnClick(*button, this, &PausePanel::OnRetryButtonClick)` calls a method without parameters at each click, and `SetUsable`
-// turns a button grey.
+// Shorthands for buttons: `OnClick(*button, this, &PausePanel::OnRetryButtonClick)` calls a method without parameters at each click. `SetUsable`
+// enables a button, or disables it and turns it grey.
 #pragma once
 
 #include <functional>

@@ -33,10 +33,11 @@ public:
     void SetItems(const cfg::Item::ItemBuffGroup& bundle);
     void SetItems(const engine::OrderedMap<ItemType, int>& items);
     void SetItems(const std::vector<int>& buffs);
-    /// Sets the tooltip's text, which must already be in the player's language.
+    /// Sets the text of the tooltip, without opening the tooltip. `text` must already be in the player's language.
     void Show(const std::string& text);
 
-    /// Makes the button's tooltip explain `what`: an item, a buff or a chip. Of a collection it explains only the first one.
+    /// Sets what the button's tooltip will explain when the player opens it: an item, a buff or a chip. If `what` is a collection, the tooltip
+    /// explains only the first one.
     template <class What>
     static void ShowAt(Lumora::UButton& button, const What& what) {
         button.Tooltip().onRenderTooltip.SetListener(

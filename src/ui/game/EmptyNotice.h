@@ -9,8 +9,9 @@ namespace Vantorel {
 
 class EmptyNotice final : public engine::Component {
 public:
-    engine::Ref<Lumora::UWidget> cells;  ///< the list that the notice belongs to: the parent of the cells, or the scrolling container around them
-    /// True: the notice stands in the free space below the list's cells, even if the list isn't empty. `cells` must then be a scrolling container.
+    engine::Ref<Lumora::UWidget> cells;  ///< the list: its scrolling container or, if it doesn't scroll, the parent of its cells
+    /// True: the notice stands in the free space below the list's cells, if it fits there, even if the list isn't empty. `cells` must then be a
+    /// scrolling container.
     bool fillsRest = false;
 
     void OnFrame() override;

@@ -33,7 +33,7 @@ public:
     static bool HasPanel(std::string_view id);
 
     /// Limits of `PanelInfo::order` for panels that are open during a battle. Panels above BATTLE_DISPLAY cover the field, such as the pick of a
-    /// buff. Those between PAUSE_MENU and QUESTIONS also pause the battle. Questions, from QUESTIONS on, don't pause it.
+    /// buff. Panels between PAUSE_MENU and QUESTIONS also pause the battle. Dialogs, from QUESTIONS on, don't pause it.
     static constexpr int BATTLE_DISPLAY = 0, PAUSE_MENU = 50, QUESTIONS = 1000;
 
     /// Returns the ids of the panels that the tabs of the home scene open, in the order of `TabType`.

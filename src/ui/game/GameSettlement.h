@@ -1,8 +1,8 @@
 // The pause menu of a battle: continue, restart, or leave. It is an object of the battle's scene, hidden until `GameManager::OnPauseButtonClick`
-// opens it. The battle is paused while the menu is open, and while certain panels are open over it (`GUIConst::PAUSE_MENU`), such as the offer of
-// stamina.
+// opens it. The battle is paused while the menu is open. Some panels also pause the battle while they cover it, such as the offer of stamina
+// (`GUIConst::PAUSE_MENU`).
 //
-// Restarting and leaving ask the player to confirm. The battle goes on while that question is open.
+// Restarting and leaving ask the player to confirm. The battle goes on while that dialog is open.
 #pragma once
 
 #include <functional>

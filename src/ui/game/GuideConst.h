@@ -1,4 +1,4 @@
-// The introductions of features. Each has a key and a list of steps; in each step the player presses one button. `GuideManager` runs them.
+// The tutorials of new features. Each has a key and a list of steps; in each step the player presses one button. `GuideManager` runs them.
 #pragma once
 
 #include <string>
@@ -19,11 +19,11 @@ public:
     static constexpr const char *CHEST = "Chest", *CHIP = "Chip", *SKIN = "Skin", *CIRCUIT = "Circuit", *ENDLESS = "Endless", *BONUS = "Bonus",
                                 *CHALLENGE = "Challenge";
 
-    /// Returns the steps of the introduction with this key. Empty if the key is unknown, or if the introduction has no steps and only counts as seen.
+    /// Returns the steps of the tutorial with this key, or an empty list if there are none.
     static const std::vector<GuideInfo>& Steps(std::string_view key);
-    /// Returns the feature that the introduction with this key explains. `ExternalSystem::None` if the key is unknown.
+    /// Returns the feature that the tutorial with this key explains. `ExternalSystem::None` if the key is unknown.
     static ExternalSystem System(std::string_view key);
-    /// Returns the key of the feature's introduction. Empty if the feature has none.
+    /// Returns the key of the feature's tutorial. Empty if the feature has none.
     static const std::string& KeyOf(ExternalSystem system);
     /// Returns the id of the panel that has to be open before the panel `panelID` can be opened. Empty if `panelID` can be opened from anywhere.
     static std::string_view PrePanel(std::string_view panelID);

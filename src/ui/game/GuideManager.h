@@ -1,15 +1,15 @@
-// Introduces new features step by step (`GuideConst`). A step darkens the screen except for one button, until the player presses that button.
+// Runs the tutorials of new features (`GuideConst`). A step darkens the screen except for one button, until the player presses that button.
 //
-// The panel that has the button of a step starts the step with `DoGuide`. It may repeat the call while the introduction runs. After the end of the
-// introduction a call would start it again, so the panels of later steps have to check first whether it runs:
+// The panel that has the button of a step starts the step with `DoGuide`. It may repeat the call while the tutorial runs. After the end of the
+// tutorial a call would start it again, so the panels of later steps have to check first whether it runs:
 //
 //     GuideManager::Instance()->DoGuide(GuideConst::CHEST, 0, shopButton, 0.4f);  // called by the tab bar
 //     if (GuideManager::GuideKeyRunning(GuideConst::CHEST))                       // called by the shop, which that click has opened
 //         GuideManager::Instance()->DoGuide(GuideConst::CHEST, 1, buyButton, 0.4f);
 //
-// A press on the last step's button ends the introduction for good. So does the skip button, which appears when a step takes more than a few seconds.
-// Only one introduction runs at a time. The first step waits until nothing covers its button. If something covers the button later, such as a reward
-// or a question, the step disappears until the button is free again.
+// A press on the last step's button ends the tutorial for good. So does the skip button, which appears when a step takes more than a few seconds.
+// Only one tutorial runs at a time. The first step waits until nothing covers its button. If something covers the button later, such as a reward or a
+// dialog, the step disappears until the button is free again.
 #pragma once
 
 #include <memory>
@@ -26,7 +26,7 @@ namespace Vantorel {
 
 /// Options of `GuideManager::GoToPanel`.
 struct JumpInfo {
-    int areaType = 0;  ///< only for the shop: the `DisplayAreaType` of the goods to scroll to; 0: doesn't scroll
+    int areaType = 0;  ///< for a jump to the shop: the `DisplayAreaType` of the goods to scroll to; 0: doesn't scroll
     std::shared_ptr<BaseInfo> info;  ///< the argument for the panel's `Init`; null: `Init` isn't called. Ignored for panels that are tabs
 };
 
@@ -34,23 +34,24 @@ class GuideManager final : public PersistentSingleton<GuideManager> {
 public:
     Lumora::FWidgetTemplate guideTemplate;  ///< template of the highlight, for buttons whose own template has no `UGuide`
 
-    /// Starts a step of the introduction `key`: highlights `button` after `waitTime` seconds. Does nothing while this step, a later one or another
-    /// introduction runs. If the introduction has no steps, it ends immediately. `button`: null if the panel's template has a `UGuide` for this step,
-    /// or if there is nothing to highlight.
+    /// Starts a step of the tutorial `key`: highlights `button` after `waitTime` seconds. Does nothing while this step, a later one or another
+    /// tutorial runs. If the tutorial has no steps, only marks it as seen. `button`: null if the panel's template already has a `UGuide` for this
+    /// step.
     void DoGuide(const std::string& key, int step, Lumora::UButton* button, float waitTime);
-    /// Ends the running introduction, and saves in the player record that the player has seen it.
+    /// Ends the running tutorial, and saves in the player record that the player has seen it.
     void FinishCurrentGuide();
-    /// Stops the running introduction without marking it as seen, so that it can start again later. Call it when another scene has begun, or when
-    /// another player record was loaded.
+    /// Stops the running tutorial without marking it as seen, so that it can start again later. Call it when another scene has begun, or when another
+    /// player record was loaded.
     void Interrupt();
 
     static bool GuideKeyRunning(std::string_view key) { return Instance() && !key.empty() && Instance()->curKey_ == key; }
     static bool GuideKeyDone(const std::string& key);
-    /// Whether a step of an introduction is shown or about to be shown. Meanwhile no question may open.
+    /// Whether a tutorial highlights a button now, or is about to. No dialog may open then.
     static bool IsAnyGuiding();
-    /// Whether a step of an introduction is shown, or waits until nothing covers its button. Meanwhile the home scene opens no pop-ups by itself.
+    /// Whether a tutorial waits for the player to press a button, even if something covers the button now. The home scene then opens no popups by
+    /// itself.
     static bool IsAnyDue() { return Instance() && Instance()->stepRoutine_.IsRunning(); }
-    /// Whether the player can press the button: no widget covers it, except the highlight of an introduction.
+    /// Whether the player can press the button: nothing covers it, except the highlight of a tutorial.
     static bool IsWithinReach(const Lumora::UButton& button);
 
     /// Opens a panel from wherever the player is: closes panels that are in the way, and first opens those that lead to it (`GuideConst::PrePanel`).
@@ -70,7 +71,7 @@ private:
     void CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData& eventData);
 
     std::string curKey_;
-    int curIndex_ = -1;  ///< index of the current step, from 0; -1: none
+    int curIndex_ = -1;  ///< index of the tutorial's current step, from 0; -1 before the first one
     engine::Ref<Lumora::UButton> button_;  ///< the button that the current step highlights; may be null
     engine::RoutineHandle stepRoutine_, skipWait_;
 };

@@ -15,7 +15,7 @@ public:
     engine::Ref<RewardItem> cell;  ///< the hidden cell of which all shown cells are copies
     engine::Ref<Lumora::ULayoutBox> layout;
 
-    /// Replaces all cells: shows the items and chips of `group`, then those of `extra`. An item that is in both bundles gets two cells.
+    /// Replaces all cells: shows the items and chips of `group`, then of `extra`. An item that is in both bundles gets two cells.
     void SetItems(const ItemBuffGroup& group, const ItemBuffGroup& extra = {});
     const std::vector<engine::Ref<RewardItem>>& Rewards() const { return rewards_; }
 

@@ -1,5 +1,5 @@
-// Preloads the home scene's sprites and all panels while the intro film plays, a little in each frame. Makes an invisible copy of each panel, so that
-// the panel's template is loaded and its letters are drawn before the player opens it.
+// Preloads the home scene's sprites and all panels while the intro film plays, a little in each frame. Makes an invisible copy of each panel: this
+// loads the panel's template and sprites, and renders the letters of its texts, before the player opens the panel.
 //
 // If the player skips the film, `UIManager` preloads the remaining panels all together when the next scene starts.
 #pragma once

@@ -1,5 +1,5 @@
-// The base of widgets in the battle's scene that the game's rules reach through `PanelPort` by an id, as if they were panels: the pause menu, the
-// progress of the level, the bricks that are left. Their ids are the first ones in `PanelIds`.
+// The base of widgets in the battle's scene that `PanelPort` treats like panels: the pause menu, the progress bar of the level, and the list of
+// bricks that the player still has to destroy. Each has an id in `PanelIds`, by which other code finds the widget.
 #pragma once
 
 #include <memory>

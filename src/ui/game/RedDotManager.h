@@ -16,10 +16,10 @@ public:
     static void CheckRogueBuff();  ///< updates the badges on unlocked buffs that the player hasn't looked at
     static void CheckTalent() { CheckRogueBuff(); }
 
-    static void CheckSignin();  ///< updates the badges of both sign-in calendars
+    static void CheckSignin();  ///< updates the badges of both sign-in calendars; the home scene opens a calendar whose badge is new
     static void CheckActivitySignin();
 
-    static void CheckTask();  ///< updates the badges of the gift pack and of all tasks
+    static void CheckTask();  ///< updates the states of all tasks, and the badges of the tasks and of the gift pack
     static void CheckFirstGiftPack();
     static void CheckRookieTask();
     static void CheckAchievement();

@@ -1,5 +1,6 @@
-// The level pips on the card of an offered buff. Buffs with the same tag form a line, whose level grows with each pick: the pips show its present
-// level, and the level that this buff would lead to. The last pip stands for the line's strongest buff.
+// Shows a level on the card of an offered buff, with four dots and a star. Buffs with the same main tag form a series, whose level grows with each
+// pick. The dots show the level that the series has now, and the level that it would reach with this buff. The star stands for the strongest buff of
+// the series.
 #pragma once
 
 #include <vector>
@@ -11,12 +12,12 @@ namespace Vantorel {
 
 class SkillOption final : public engine::Component {
 public:
-    static constexpr int EPIC = 100;  ///< add this to `next` in `SetLevel` if the card offers the strongest buff: then the last pip blinks
+    static constexpr int EPIC = 100;  ///< add this to `next` in `SetLevel` if the card offers the strongest buff: then the star blinks
 
-    std::vector<engine::Ref<engine::ClipPlayer>> SkillLevel;  ///< the animation of each pip, from the lowest level up
+    std::vector<engine::Ref<engine::ClipPlayer>> SkillLevel;  ///< the animations of the dots, from the lowest level up, and of the star
 
-    /// Lights the first `cur` pips: the level that the player's buffs of this kind have reached. The pips after them blink, up to `next`: the level
-    /// that they would reach with the offered buff.
+    /// Lights `cur` dots, and lets the following ones blink up to `next`. `cur`: the level that the buff's series has now. `next`: the level that the
+    /// series would reach with the offered buff.
     void SetLevel(int cur, int next);
 
     FIELDS(SkillLevel)

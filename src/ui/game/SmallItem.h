@@ -22,13 +22,15 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> title, num;
 
-    /// Shows a price of `val` items of this type, red if the player has fewer. For items such as aids and chests, also shows how many he has: "2/5".
+    /// Shows a price: `val` items of this type, red if the player has fewer. For items such as power-ups and chests, also shows how many he has:
+    /// "2/5".
     void InitPrice(ItemType type, int val);
-    /// Shows an item and its count. `left` and `right` are texts before and after the count.
+    /// Shows an item, and its count between the texts `left` and `right`.
     void InitItem(const std::pair<ItemType, int>& pair, std::string_view left, std::string_view right);
-    /// Shows the only item in `items`, and its count. Logs an error unless `items` contains exactly one.
+    /// Shows the only item in `items`, and its count between the texts `left` and `right`. Logs an error unless `items` contains exactly one.
     void InitItem(const engine::OrderedMap<ItemType, int>& items, std::string_view left, std::string_view right);
-    /// Shows the only item or chip in a bundle. Logs an error unless the bundle contains exactly one.
+    /// Shows the only item or chip in a bundle. An item's count stands between the texts `left` and `right`. Logs an error unless the bundle contains
+    /// exactly one item or chip.
     void InitItemBuff(const ItemBuffGroup& group, std::string_view left, std::string_view right);
     /// Shows the icon and the name of the chip with this id.
     void InitBuff(int id);
@@ -45,7 +47,7 @@ private:
 /// A row of small cells that shows a bundle: one cell for each item and each chip.
 class SmallItemGroup final : public engine::Component {
 public:
-    engine::Ref<Lumora::UWidget> self;  ///< parent of the cells
+    engine::Ref<Lumora::UWidget> self;  ///< the row itself, to which the cells are added
     engine::Ref<SmallItem> cell;  ///< the hidden cell of which all shown cells are copies
 
     /// Replaces all cells: shows the items and chips of `group`. `bind` is a text before each item's count, such as "x".

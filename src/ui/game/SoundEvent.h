@@ -1,4 +1,5 @@
-// Plays a sound that doesn't belong to a click. Animation clips call its `Operations` by name; panels call `Play`, for example when coins are paid.
+// Plays a sound that doesn't belong to a click, for example when coins are paid. Panels call `Play`. Animation clips can call both methods, `Play`
+// and `StarAppear`, at a certain time.
 #pragma once
 
 #include <vector>

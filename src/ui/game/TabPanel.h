@@ -1,6 +1,6 @@
 // The bar at the bottom of the home scene with its five tabs. The bar stays open; each change of the tab closes one panel and opens another.
 //
-// It also announces features that the player has just unlocked, one at a time, and starts their introductions.
+// It also announces features that the player has just unlocked, one at a time, and starts their tutorials.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -12,10 +12,10 @@ namespace Vantorel {
 
 class TabPanel final : public BasePanel {
 public:
-    /// Opens the panel of a tab, as a press on the tab does.
+    /// Switches to a tab: closes the panel of the open tab, and opens the panel of this one. Works for locked tabs, too.
     void SwitchTab(TabType tab);
-    /// Announces the next feature that the player has unlocked, or starts the introduction of one that was announced. If there is neither, the home
-    /// scene begins to open waiting pop-ups by itself.
+    /// Unlocks and announces the next feature whose condition the player has met, or starts the tutorial of a feature that was announced before. If
+    /// there is neither, the home scene begins to open waiting popups by itself.
     void CheckUnlockAndGuide();
     /// Returns the position of the tab button that leads to a feature, in screen pixels.
     engine::Vector2 GetScreenPos(ExternalSystem type) const;

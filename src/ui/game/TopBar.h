@@ -15,7 +15,7 @@ public:
     engine::Ref<Lumora::UText> timeText;  ///< countdown to the next point of stamina; hidden while stamina is full
     engine::Ref<Lumora::UButton> setupButton;  ///< opens the settings; null in bars without this button
     engine::Ref<Lumora::UButton> sourceCoin, sourceVitality, sourceDiamond;  ///< the counters, whose tooltips explain the items
-    engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside each counter: opens the offers of that item
+    engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside each counter: opens the shop or `VitalityPanel`
     engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;  ///< icons of the counters; the icons of items that the player gets fly to them
 
     /// Shows or hides the "+" buttons and the settings button, depending on whether the player can open their panels now.
@@ -35,7 +35,8 @@ public:
 
 private:
     void OpenPanel(Lumora::UContent* content, Lumora::FPointerEventData& data, const char* panel);
-    /// Opens the shop and scrolls to the offers of this item. Does nothing outside the home scene, or while the shop is locked.
+    /// Opens the shop and scrolls to the offers of coins or, for gems, to the note that tells how to win them. Does nothing outside the home scene,
+    /// or while the shop is locked.
     void GotoShop(Lumora::UContent* content, Lumora::FPointerEventData& data, ItemType type);
     void Refresh();
     void RefreshCoin();

@@ -4,9 +4,8 @@
 //     ...
 //     UIManager::Instance()->CloseUI(GUIConst::PLAY_PANEL);
 //
-// The home scene and the battle scene each have a manager, with a camera and a root canvas of its own (templates/core/interface.json). When it is
-// created, it sets up the UI framework: loader, configuration, cameras, canvas, guide, sounds and texts. The game's rules don't know the panels: they
-// use `PanelPort`.
+// The home scene and the battle scene each have a manager, with a camera and a root canvas of its own (templates/core/interface.json). When the
+// manager is created, it sets up the UI framework for the scene. The game's rules don't know the panels: they use `PanelPort`.
 //
 // Close panels from the top: closing one while others lie above it logs an error.
 #pragma once
@@ -52,7 +51,7 @@ public:
     /// Opens the panel with this id and returns it; the caller then calls the panel's `Init`. If the panel is already open, only shows it again.
     /// Returns null if the game has no such panel. `parent`: null means the root canvas.
     BasePanel* OpenUI(std::string_view id, engine::Object* parent = nullptr);
-    /// Opens a panel after `delay` seconds of game time, unless a step of an introduction is shown then. Calls its `Init` unless `info` is null.
+    /// Opens a panel after `delay` seconds of game time, unless a tutorial highlights a button then. Calls the panel's `Init` unless `info` is null.
     void OpenUI(std::string_view id, float delay, std::shared_ptr<BaseInfo> info);
     /// Closes a panel. Logs an error if it isn't open.
     void CloseUI(std::string_view id);
@@ -80,7 +79,7 @@ public:
     void ClearHigherPanel(std::string_view id);
     /// Closes panels from the top down until the panel `id`, or a panel inside it, is the topmost. Closes all panels if the panel `id` isn't open.
     void CloseDownTo(std::string_view id);
-    /// Whether a popup is open that shows a reward or announces a new feature. Meanwhile no question opens, and toasts disappear.
+    /// Whether a popup is open that shows a reward or announces a new feature. Meanwhile no dialog opens, and toasts disappear.
     bool IsRevealing() const;
     /// Whether the icon of a feature that was just announced is flying to the feature's button.
     bool IsFeatureFlying() const { return feature_ != nullptr; }
@@ -88,7 +87,7 @@ public:
     std::string GetCurrentPanel() const { return uiStack_.empty() ? "" : uiStack_.back(); }
 
     // --- Top bar ---
-    /// Returns the bar with the player's coins, gems and stamina. If several open panels have one, returns that of the latest. Null if none has.
+    /// Returns the bar with the player's coins, gems and stamina. If several open panels have one, returns the latest. Null if none has.
     TopBar* GetTopBar();
     void PushTopBar(TopBar& bar);
 
@@ -102,8 +101,8 @@ public:
     /// Lets the icon of a new feature fly to the feature's button. `isLast`: no other announcement waits; the flight then calls `CheckUnlocks`.
     void SpawnSystem(engine::AssetRef<engine::Sprite> icon, engine::Vector2 startScreenPos, engine::Vector2 endScreenPos, engine::Vector2 size,
                      bool isLast = true);
-    /// Returns the position to which icons of an item fly, in screen pixels: the item's icon in the top bar or, if it has none, a point at the top of
-    /// the screen.
+    /// Returns the position to which icons of an item fly, in screen pixels: the item's icon in the top bar or, if the bar doesn't show this item, a
+    /// point at the top of the screen.
     engine::Vector2 GetEndPos(ItemType type);
 
     // --- Conversion of positions. UI: world units of `uiCamera`. Screen: pixels. World: units of `mainCamera` ---

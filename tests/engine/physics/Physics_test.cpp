@@ -13,7 +13,7 @@ namespace {
 struct Feeler : Component {
     int solid = 0, trigger = 0;
     std::vector<Vector2> points;
-    Vector2 last, before, after;  ///< velocities: at the latest step, at the step before the latest contact, and during that contact
+    Vector2 last, before, after;  ///< velocities: before the latest step, before the latest contact's step, and after that step
     std::function<void(const Contact&)> also;
 
     void OnStep() override {
@@ -144,7 +144,7 @@ TEST_F(Physics, WhatIsSwitchedOverSomethingMeetsIt) {
 }
 
 TEST_F(Physics, AShapeThatChangesWhileItTouchesMeetsOnce) {
-    // Bricks pulse when they are hit; blasts grow over the balls inside them.
+    // In the game, bricks pulse when they are hit, and blasts grow over the balls inside them.
     Object &brick = Box({0, 1}, {1, 1}), &blast = Box({0, 0}, {3, 3});
     blast.Get<BoxCollider>()->isTrigger = true;
     Object& ball = Ball({0, 0.3f}, {0, 0.5f});
@@ -164,7 +164,7 @@ TEST_F(Physics, FastBallsPassThroughNothing) {
     trigger.Get<BoxCollider>()->isTrigger = true;
     int drills = 0;
     for (int i = 0; i < 40; ++i) {
-        float start = -7 + 0.05f * static_cast<float>(i);  // every place where a step of 2 units may end
+        float start = -7 + 0.05f * static_cast<float>(i);  // the starts are spread over the length of one step, 2 units
         Object &ball = Ball({start, 0}, {1000, 0}), &drill = Ball({start, 0.3f}, {100, 0});
         drill.SetLayer(Layer::Drill);
         Steps(10);
@@ -276,7 +276,7 @@ TEST_F(Physics, SmoothBodiesStandBetweenStepsOnlyWhileDrawn) {
     ball.Get<Body>()->isSmooth = true;
     for (int i = 0; i < 5; ++i) {
         Steps(1);
-        ball.GetTransform().SetUp({0.3f, static_cast<float>(i)});  // turned after the step, as balls are
+        ball.GetTransform().SetUp({0.3f, static_cast<float>(i)});  // rotated after the step, as balls are after a hit
         Vector3 place = ball.GetTransform().Position();
         EXPECT_EQ(place, plain.GetTransform().Position());
         CurrentScene().Physics().ShowBetweenSteps(0.25f);
@@ -332,7 +332,7 @@ TEST_F(Physics, TwoWorldsAgreeBitByBit) {
 }
 
 TEST_F(Physics, ACopiedFieldTellsWhereAShotWillGo) {
-    // A field in use: rows have come down, bricks were destroyed, and some hang turned and scaled below a moved parent.
+    // A field in the middle of a battle: it has moved, some bricks are destroyed, and others are rotated.
     Object& field = MakeObject("field");
     for (int i = 0; i < 24; ++i) {
         Object& brick = Make(R"({ "layer": "Brick", "components": { "Body": { "kind": "MovedByCode" } }, "children": [

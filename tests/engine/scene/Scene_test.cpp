@@ -52,7 +52,7 @@ TEST_F(SceneLifecycle, TheOldSceneGoesBeforeTheNewOneIsCreated) {
     EXPECT_EQ(CurrentScene().Name(), "B");
 }
 
-/// A trail that leaves its ball when the ball is disabled, and stays in the scene.
+/// Counts the enabled trails. A trail is a child of a `Ball`, which moves it to the root of the scene when the ball is disabled.
 struct Trail : Component {
     static int trails;
     void OnEnabled() override { ++trails; }

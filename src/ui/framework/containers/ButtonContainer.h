@@ -14,7 +14,8 @@
 // button may show another record, even while the player drags that button. So remember the dragged record in the button's `onBeginDrag`.
 //
 // The container owns the vector `itemData`; the records in it may be shared. After changing the vector or a record in place, call `RefreshList`. An
-// index is a record's position in `itemData`, unless its name or its comment says that it is a layout index.
+// index is a record's position in `itemData`. A layout index is an item's position in the layout: a tree, for instance, doesn't lay out the records
+// inside closed nodes.
 #pragma once
 
 #include <memory>
@@ -27,14 +28,13 @@
 
 namespace Lumora {
 
-/// Tells how arrow keys and gamepads move the focus from item to item. `Horizontal`, `Vertical` and `Automatic` are the modes of `FNavigation` with
-/// these names.
+/// How arrow keys and gamepads move the focus from an item.
 enum class EItemNavigation {
     Default,  ///< items keep the navigation settings of their template
-    Inner,  ///< an arrow key along the list moves the focus to the previous or the next item
-    Horizontal,
-    Vertical,
-    Automatic,
+    Inner,  ///< up and down (in a horizontal list left and right) move the focus to the previous or the next item
+    Horizontal,  ///< only left and right move the focus, to the nearest control on that side
+    Vertical,  ///< only up and down move the focus, to the nearest control on that side
+    Automatic,  ///< each direction moves the focus to the nearest control on that side
 };
 ENUM_NAMES(EItemNavigation, Default, Inner, Horizontal, Vertical, Automatic)
 
@@ -59,8 +59,8 @@ public:
     int SelectedIndex() const;  ///< the position in `itemData` of the first selected record; -1 if none is selected
     Record* SelectedItem() const { return GetData(SelectedIndex()); }
 
-    /// `onRenderItem` is raised when a button has to show a record, with the record's position in `itemData`. `onDynamicRenderItem` is raised to
-    /// measure how large a button gets with a record, with the record's layout index. The listeners fill the button.
+    /// The listeners fill a button with a record. `onRenderItem`: the button is going to show the record. `onDynamicRenderItem`: the button is only
+    /// measured. The number is the record's index; when measuring in a tree, the records inside closed nodes aren't counted.
     FAction<UButton*, int, Record*> onRenderItem, onDynamicRenderItem;
     FAction<UButton*, FPointerEventData&, Record*> onClick, onInvalidClick;
     FAction<UButton*, FAxisEventData&, Record*> onMove;
@@ -75,8 +75,8 @@ public:
     bool EnabledItemTooltip() const { return enabledItemTooltip_; }
     void SetEnabledItemTooltip(bool isOn);
     bool enabledLocalization = false;  ///< true: the records' labels are text ids, to be translated
-    /// The notification badge on an item's button gets the key "<redKey>:<id>", its tutorial guide (`UGuide`) the id "<guideKey>_<id>". `id` is that
-    /// of the record. If `redKey` or `guideKey` is empty, the container sets no such key.
+    /// The notification badge on an item's button gets the key "<redKey>:<record id>", the button's tutorial guide (`UGuide`) the id
+    /// "<guideKey>_<record id>". If `redKey` or `guideKey` is empty, the container sets no such key.
     std::string redKey, guideKey;
 
     bool UseDefaultData() const override { return useDefaultData_; }
@@ -93,7 +93,8 @@ protected:
     virtual void OnItemClicked(UButton&) {}  ///< called when an item is clicked, before `onClick` is raised
 
     virtual bool IsPaginated() const { return false; }
-    /// Called when an arrow key is pressed on an item, before the focus moves. `isAlong`: the key's direction lies along the list, not across it.
+    /// Handles an arrow key that was pressed on an item, before the focus moves. With `EItemNavigation::Inner`, scrolls on if the next item is out of
+    /// view, and gives it the focus. `isAlong`: the key points in the list's direction, not across it.
     virtual void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong);
     /// Scrolls to the item to which an arrow key moves the focus.
     virtual void ShowReached(int layoutIndex, bool isInstant);
@@ -102,7 +103,7 @@ protected:
     /// Gives the focus to the item of the record at `index`. If that item can't have the focus, the next one in this direction gets it. False if
     /// there is none.
     bool FocusFrom(int index, EMoveDirection direction);
-    /// True after an arrow key was pressed along the list. The item that gets the focus next is then scrolled into view, except in lists with pages.
+    /// True from an arrow key in the list's direction until the focus has moved. The list then scrolls to the focused item, unless it has pages.
     bool isMoving_ = false;
 
     int ItemCount() const override { return static_cast<int>(itemData.size()); }

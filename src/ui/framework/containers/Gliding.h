@@ -1,5 +1,5 @@
-// Computes how scrolled or rotated content moves along one axis: it springs to a goal, coasts until it is slow, or follows a finger. Positions are
-// in units or degrees, speeds in units or degrees a second. Used by UBaseScrollTool.h and URotateTool.h.
+// Computes how scrolled or rotated content moves along one axis: it springs to a goal, coasts (slides on after a swipe) until it is slow, or follows
+// a finger. Positions are in units or degrees, speeds in units or degrees a second. Used by UBaseScrollTool.h and URotateTool.h.
 #pragma once
 
 #include <algorithm>

@@ -34,7 +34,9 @@ namespace Lumora {
 enum class EItemSortingOrder {
     Ascending,  ///< later items are drawn over earlier ones
     Descending,  ///< earlier items are drawn over later ones
-    Arched,  ///< one item is drawn on top; the farther away another item is, the lower it is drawn
+    /// One item is drawn in front, its neighbours behind it, and so on outwards. In pickers the item in the middle of the view is in front; in a
+    /// `UList`, `topOrderIndex` chooses the item.
+    Arched,
     Selected,  ///< later items are drawn over earlier ones, but the selected item over all
 };
 ENUM_NAMES(EItemSortingOrder, Ascending, Descending, Arched, Selected)
@@ -93,7 +95,8 @@ public:
     void SetLayout() override;
     float GetPreferredWidth(float crossSize) override { return PreferredSize(0); }
     float GetPreferredHeight(float crossSize) override { return PreferredSize(1); }
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< true: resizes itself to fit its items, if `AdaptiveWidth` or `AdaptiveHeight` is on
+    /// True: the container resizes itself to fit its items: its width if `AdaptiveWidth` is true, its height if `AdaptiveHeight` is true.
+    bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
 
     // --- Start and end animations of the items: see UOffsetTool.h ---
@@ -116,17 +119,16 @@ protected:
     // --- What each kind of container decides. An index is a layout index, unless the comment says otherwise ---
     virtual int ItemCount() const = 0;  ///< the number of items in the layout, whether they are in view or not
     virtual bool HasItem(int index) const { return index >= 0 && index < ItemCount(); }
-    /// Converts a layout index, which is an item's number in the layout, into the position of its record in the container's data.
+    /// Converts a layout index (an item's position in the layout) into the position of the item's record in the container's data.
     virtual int DataIndexOf(int layoutIndex) const { return layoutIndex; }
-    /// Converts a record's position in the container's data (-1: the last record) into its layout index, which is its item's number in the layout.
+    /// Converts a record's position in the container's data into a layout index (an item's position in the layout). -1 stands for the last record.
     /// Empty if the record isn't laid out, as inside a closed tree node.
     virtual std::optional<int> LayoutIndexOf(int index) const { return index < 0 ? ItemCount() - 1 : index; }
-    /// Returns the record at a layout index, to read its template index and its size. Null if there is none, and always in tables, whose records have
-    /// neither.
+    /// Returns the record at a layout index; null if there is none. Tables always return null, because their records aren't `IBaseItem`s.
     virtual IBaseItem* BaseItemAt(int index) const = 0;
     virtual void RenderItem(UWidget& item, int index) = 0;
-    /// Returns the record at a layout index, only to recognise it: in a refresh, a record keeps the button that shows it already, even if its index
-    /// has changed. Null: any button may show the record.
+    /// Returns the record at a layout index, so that a refresh can leave the record in the item that already shows it. Null: any item may show the
+    /// record.
     virtual std::shared_ptr<const void> RecordAt(int index) const { return nullptr; }
     virtual void RenderForMeasure(UWidget& item, int index) {}  ///< fills an item with a record's data, only to measure how large the item gets
     virtual void OnItemPooled(UWidget& item) {}
@@ -150,10 +152,10 @@ protected:
     virtual void BeforeRefresh() {}
     virtual void AfterRefresh() {}  ///< called after a refresh, whether of all records or of a single one
     virtual void AfterFullRefresh() {}
-    virtual void OnItemsChanged() {}  ///< called when items were added or removed, or show other records
+    virtual void OnItemsChanged() {}  ///< called after items were added, removed or given other records
     virtual void OnContentSized() {}  ///< called during a layout: the content has its new size, but the items aren't placed yet
     virtual void OnScrolled();
-    virtual void OnDragged() {}  ///< called after each step of a drag, in which the content has followed the finger
+    virtual void OnDragged() {}  ///< called after each step of a drag
     /// Called when the container is enabled: jumps to the record or position to which it was asked to scroll while it was disabled. Derived classes
     /// may add targets of their own, such as a page.
     virtual void GoWhereAsked();
@@ -166,7 +168,7 @@ protected:
 
     virtual void OnWheel(FPointerEventData& eventData) { scroll_.OnScroll(eventData); }
 
-    /// True if the container is enabled, and its first refresh isn't waiting for the next frame.
+    /// True if the container can refresh and scroll immediately. Otherwise it is disabled or was just enabled, and stores such requests for later.
     bool IsReady() const { return IsActiveAndEnabled() && !isWaiting_; }
     /// Drops the requests to scroll that were made while the container was disabled.
     void ForgetWishes() {
@@ -175,7 +177,7 @@ protected:
     }
     /// Glides to the nearest item, so that it begins at the edge of the view. Called after a scroll. No-op at the end of the content.
     void SnapToEdge();
-    /// Returns the shift of the content that moves an item from the beginning of the view to its middle: half the container's size.
+    /// Returns by how much the content has to move to bring an item from the beginning to the middle of the view.
     Vector2 HalfView() const;
     float PreferredSize(int axis, Vector2 content) const;
     engine::RectTransform& Content() const { return *content_; }
@@ -189,7 +191,7 @@ protected:
     void RemoveItem(int index);
     void DropItems();  ///< destroys all items, also the unused ones in the pool
     void RebuildWindow() { rebuildsWindow_ = true; }  ///< makes the next layout show all items anew
-    /// Shortens a range of layout indices to those that still have a record; false if none is left.
+    /// Lowers `last` to the last existing layout index if it is greater. False if no index is left between `first` and `last`.
     bool LimitWindow(int& first, int& last) const;
     void RefreshSortingOrder();
     virtual void RefreshOffset();
@@ -249,7 +251,7 @@ private:
     bool hasReportedTemplate_ = false;
 
     bool dataDirty_ = false;  ///< true: a refresh was asked for while the container was disabled
-    /// True: the container was just enabled. It refreshes in the next frame, because only then the layout around it has given it its size.
+    /// True after enabling, while the refresh waits for the next frame. Only then the container has the size at which its records are measured.
     bool isWaiting_ = false;
     engine::RoutineHandle later_;
     std::optional<int> askedIndex_;  ///< the record to scroll to when the container is enabled again

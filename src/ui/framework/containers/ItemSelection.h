@@ -1,7 +1,7 @@
 // The selection of a list: which records are selected. It is stored in the records (`IListItem::selected`); the buttons only show it.
 //
-// A list in which one record can be selected (`Radio`) may be coupled with an `FController` of the component around it: the index of the controller's
-// current page is then that of the selected record. A change of either changes the other.
+// A list in which only one record can be selected (`Radio`) may be coupled with an `FController` of the component around it. Selecting the record
+// with index 2 then switches the controller to its state 2, and the other way round.
 #pragma once
 
 #include <string>
@@ -29,7 +29,7 @@ public:
 
     EGroupType groupType = EGroupType::None;
     bool cancelSupport = false;  ///< true: a press on the selected record of a `Radio` list deselects it
-    /// Maximum number of selected records in a `Check` list; 0: no limit. While it is reached, the buttons of the other records can't be pressed.
+    /// How many records the player can select in a `Check` list; 0: any number. While that many are selected, the other buttons can't be pressed.
     int checkMax = 0;
     bool IsLocked() const { return checkLock_; }  ///< true if as many records are selected as `checkMax` allows
 
@@ -40,9 +40,10 @@ public:
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// Returns the `FController` whose current page changes with the selected record. Null if there is none, or if the list isn't a `Radio` list.
+    /// Returns the `FController` whose state changes with the selected record. Null if there is none, or if the list isn't a `Radio` list.
     FController* TabController() const;
-    void FollowTabController();  ///< selects the record with the same index as the current page of `TabController`
+    /// Selects the record with the same index as the current state of `TabController`, without raising `onSelectedChanged`.
+    void FollowTabController();
 
     // --- Called by the list ---
     /// Prepares a button to show whether its record is selected, and to select the record when the player presses the button.

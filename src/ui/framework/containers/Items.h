@@ -14,12 +14,13 @@ class UTableRow;
 /// The data that every record of a list or tree has. The item that shows the record is a copy of one of the container's templates.
 struct IBaseItem : engine::PolymorphicRecord {
     int tIndex = 0;  ///< index of the template from which the record's item is copied
-    /// Identifies the record for the panel that made it. If the container has a `redKey` or `guideKey`, the id is also the end of the keys of the
-    /// button's notification badge and tutorial guide. A record without an id then has neither.
+    /// Lets the panel recognise the record. Also part of the keys for the notification badge and the tutorial guide on the record's button: see
+    /// `ButtonContainer::redKey`.
     std::string id;
     std::string label;
-    float size = 0;  ///< the item's length along the list, in units; -1: as in the template, 0: not measured yet
-    /// True: the next button that shows the record calls the methods that its template binds to `EInvokeTime::Custom6`, such as an animation.
+    /// With "enabledDynamicVirtual", the item's length along the list, in units. -1: as in the template; 0: still to be measured.
+    float size = 0;
+    /// True: the item raises its event `EInvokeTime::Custom6` once, when it next shows the record. The template can play an animation at this event.
     bool animTrigger = false;
 
     FIELDS(tIndex, id, label, size, animTrigger)
@@ -45,7 +46,7 @@ struct ITreeItem : IBaseItem {
 
 struct ITableItem : engine::PolymorphicRecord {
     int _index = 0;  ///< position of the record in `UTable::itemData`
-    /// Position of the record among the sorted records that pass all filters of the table. -1 if it doesn't pass, or before the table first shows it.
+    /// Position of the record's row in the table, after filtering and sorting. -1 if a filter hides the record, or before the table first shows it.
     int _sortIndex = -1;
     engine::Ref<UTableRow> _item;  ///< the widget that shows the record as a row; null if none does
 };

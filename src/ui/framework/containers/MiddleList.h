@@ -36,7 +36,7 @@ protected:
 
     /// Gives the layout index of the item nearest to the middle of the view; false if there is none.
     [[nodiscard]] virtual bool TryGetMiddle(int& index) const = 0;
-    /// Returns the index of the record that the mouse wheel selects, `step` records after the one at `index`; -1 if there is none.
+    /// Returns the index of the record that the mouse wheel selects next; -1 if there is none. `index`: the selected record; `step`: 1 or -1.
     virtual int NextTo(int index, int step) const = 0;
     Vector2 TargetOf(int index) const override;
 

@@ -34,16 +34,16 @@ public:
     /// Returns the scrollbar; null if there is none.
     UScrollbar* Bar() const { return placed ? placed.Get() : made_.Get(); }
     UScrollbar* Made() const { return made_.Get(); }
-    /// Makes the scrollbar as a child of the container: a copy of `own`, or of `UIConfig::scrollbar` if `own` is empty. No-op if the bar was made
-    /// before, if `visibility` is `Hidden`, or if both templates are empty.
+    /// Makes the scrollbar as a child of the container: a copy of `own`, or of `UIConfig::scrollbar` if `own` is empty. No-op if the bar exists
+    /// already, or if `visibility` is `Hidden`.
     void Make(const FWidgetTemplate& own);
     void Destroy();
-    /// Connects the scrollbar `placed` with the content, so that dragging it scrolls. Called when the container is enabled; `StopListening` ends it.
+    /// Connects the scrollbar `placed` with the content, so that dragging the bar scrolls. A bar that this tool has made is always connected.
     void Listen();
     void StopListening();
 
-    /// Returns the thickness of the scrollbar plus `spacing`, in units. 0 if there is no bar, or if it is `placed`, which needs no room beside the
-    /// view.
+    /// Returns the thickness of the scrollbar that this tool has made, plus `spacing`, in units; 0 if there is none. Also counts a floating bar,
+    /// although that lies over the view.
     float Room() const;
     bool IsFloating() const { return visibility == EScrollbarVisibility::Float; }
     /// True if the scrollbar should be visible now.

@@ -1,8 +1,8 @@
 // The columns of a table, and the line of buttons above its rows. Depending on the column's type, a press on its button sorts the rows by the column,
 // or opens a list of values to filter the rows by. The first press sorts in reverse, the second forwards, and the third ends sorting.
 //
-// The template of such a button shows the state with two controllers (`FController`): "sort" with the pages "default", "forward" and "reverse", and
-// "expand" with the pages "closed" and "opened" for the list of values.
+// The template of such a button can have two `FController`s: "sort" with the states "default", "forward" and "reverse", and "expand" with the states
+// "closed" and "opened" for the list of values.
 #pragma once
 
 #include <algorithm>
@@ -45,16 +45,14 @@ public:
     void Init();
     void End();
     void ClosePopup();
-    /// What the header has to do at the next refresh of the table. Each value includes the work of those before it.
+    /// What the header has to do at the next refresh of the table. `MakeButtons` includes `ShowColumns`.
     enum class Work { None, ShowColumns, MakeButtons };
     void AskFor(Work work) { work_ = std::max(work_, work); }
     /// Replaces all columns. If there are as many as before, the new columns keep the buttons of the old ones.
     void SetColumns(Columns columns);
-    /// Shows changed columns, or makes their buttons anew, if `AskFor` has requested it. Called before a refresh of the rows. True if the buttons
-    /// were made anew.
+    /// Does the work that was requested with `AskFor`. True if the columns' buttons were made anew. Called before the rows are refreshed.
     [[nodiscard]] bool Update();
-    /// Returns the table's template with this index, a button; null for -1. If there is no such template, logs an error that names `column`, and
-    /// returns null.
+    /// Returns the table's button template with this index; null if there is none. Logs an error that names `column`, unless the index is -1.
     const UButton* TemplateAt(int index, const FTableCol& column) const;
     /// Divides `width` among the columns and places their buttons. `begin`: distance from the header's left edge to the columns. `alignment`: where
     /// the columns stand if they don't fill the width, from 0 for the left to 1 for the right.

@@ -2,8 +2,8 @@
 // content.
 //
 // Each layout runs in three steps: `PrepareLayout` collects the items, `CalculateLayout` measures them, `SetLayout` places them. The places are
-// stored until the next layout, and all functions that find items use them. If the items are virtual, the tool knows only their number, and no
-// widgets.
+// stored until the next layout, and all functions that find items use them. Items are virtual if only the items in view have widgets. The tool then
+// computes the places, but the container moves the widgets there.
 //
 // The container owns its layout tool; a changed setting requests a new layout of the container. Axis 0 is horizontal, 1 vertical. Items form lines,
 // and lines follow each other along the main axis.
@@ -35,7 +35,7 @@ struct FItemPattern {
     int count = 0, perLine = 1;
     int mainAxis = 0;
     FItemRect first;
-    std::array<float, 2> step{};  ///< distance from the beginning of an item to that of the next, by axis (0: horizontal, 1: vertical)
+    std::array<float, 2> step{};  ///< size of an item plus spacing, by axis (0: horizontal, 1: vertical)
 
     FItemRect At(int index) const {
         FItemRect rect = first;
@@ -93,14 +93,14 @@ public:
     bool FlipMainAxis() const { return IsFlipped(MainAxis()); }
 
     // --- Virtual items ---
-    bool isVirtual = false;
-    int virtualNum = 0;
-    bool virtualSameSize = false;  ///< true: all items are as large as the first one, so only that is measured
+    bool isVirtual = false;  ///< true: only the items in view have widgets, which the container places
+    int virtualNum = 0;  ///< the number of items, in view or not
+    bool virtualSameSize = false;  ///< true: all items have the same size
     bool virtualSetSize = false;  ///< true: the container's `UOffsetTool` places the items, not this tool
     /// Set by the container: returns the size of an item along `axis`. `crossSize`: the item's size along the other axis, or -1 if it isn't known
     /// yet.
     std::function<float(int index, int axis, float crossSize)> onGetVirtualSize;
-    /// Set by the container: returns the template of an item, whose `IndependentLayout` this tool reads. Empty if no template has that setting.
+    /// Returns the template of an item. The container sets this function only if some items have a row or column to themselves (`IndependentLayout`).
     std::function<UWidget*(int index)> onGetVirtualItem;
 
     // --- Results of the last layout ---
@@ -118,18 +118,19 @@ public:
     /// Gives the first and the last item that lie at least partly in the range; false if there are none. `viewRange`: left, top, right and bottom,
     /// from the content's upper left corner.
     [[nodiscard]] bool TryGetIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const;
-    /// Gives the item whose left edge (in a vertical layout the upper one) is nearest to that of the range; false if there are no items.
+    /// Gives the item that begins nearest to the beginning of the range: the left, in a vertical layout the top. False if there are no items.
     [[nodiscard]] bool TryGetTopIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
-    /// Like `TryGetTopIndexFromViewRange`, but looks for the item nearest to the point that is the layout's padding inside the range.
+    /// Like `TryGetTopIndexFromViewRange`, but adds the layout's padding to the beginning of the range.
     [[nodiscard]] bool TryGetTopIndexFromViewRangeWithPadding(const engine::Vector4& viewRange, int& index) const;
     /// Gives the item whose middle is nearest to the middle of the range; false if there are no items.
     [[nodiscard]] bool TryGetMidIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
 
     // --- Positions of the content that bring an item to the view's upper left corner; 0, 0 if there is no such item ---
     engine::Vector2 GetTargetOffsetAtIndex(int index) const { return OffsetOf(index, 0); }
-    /// Returns the content position at which the item is the layout's padding away from the view's upper left corner.
+    /// Returns where to scroll the content so that the item stands at the view's upper left corner, with the layout's padding before the item.
     engine::Vector2 GetTargetOffsetAtIndexWithPadding(int index) const;
-    /// Returns the content position at which the item's middle is at the view's upper left corner.
+    /// Returns where to scroll the content so that the item's middle is at the view's upper left corner. Add `ItemContainer::HalfView` to centre the
+    /// item in the view.
     engine::Vector2 GetTargetCenterOffsetAtIndex(int index) const { return OffsetOf(index, 0.5f); }
 
     FIELDS(layoutType_, rowSpacing_, colSpacing_, horizontalAlignment_, verticalAlignment_, groupAlignment_, flipHorizontal_, flipVertical_, padding_)
@@ -153,7 +154,7 @@ protected:
     virtual bool FollowsPattern() const { return false; }
     /// Returns the size that an item needs along an axis. `crossSize`: its size along the other axis, or -1 if it isn't known yet.
     float AskSize(int index, int axis, float crossSize) const;
-    /// Moves the widget with this index to its place. No-op for virtual items, which the container places.
+    /// Moves an item's widget to its place. No-op if only the items in view have widgets (`isVirtual`), because then the container places them.
     void PlaceChild(int index) const;
     /// Declares the items' places valid. Each override of `SetLayout` has to call it at its end.
     void MarkPlaced();
@@ -169,9 +170,9 @@ protected:
     bool flipHorizontal_ = false, flipVertical_ = false;
     FMargin padding_;
 
-    std::optional<FItemPattern> pattern_;  ///< if set, the items' places are computed from it, and `cachedTrans_` is empty
-    std::vector<FItemRect> cachedTrans_;  ///< the place of each item; empty if `pattern_` is set
-    Widgets childrenWidgets_;  ///< the items' widgets; empty if the items are virtual
+    std::optional<FItemPattern> pattern_;  ///< computes each item's place from its index; empty if the places are stored one by one
+    std::vector<FItemRect> cachedTrans_;  ///< the place of each item; empty if `pattern_` computes the places
+    Widgets childrenWidgets_;  ///< the items' widgets; empty if only the items in view have widgets (`isVirtual`)
     engine::Vector2 preferredSize_;
     bool validCacheTrans_ = false;
     bool placesGrow_ = false;  ///< true if no item begins or ends before the previous one, so that a binary search can find items by place
@@ -179,19 +180,23 @@ protected:
     /// Converts the position of an item as seen on the screen (0: at the content's left or upper end) into its index. If the main axis is flipped,
     /// the item with the last index stands at position 0.
     int IndexAt(int step) const { return FlipMainAxis() ? ChildrenCount() - 1 - step : step; }
-    /// Returns the first step from `from` on for which `holds(step)` is true, or the number of items if there is none. Step 0 is the item at the
-    /// content's left or upper end. If `placesGrow_`, this is a binary search: `holds` must then stay true for all later steps.
+    /// Searches the items as they stand on the screen, from left to right or from top to bottom. Returns the first position, not before `from`, for
+    /// which `holds(position)` is true; the number of items if there is none. If the items' places ascend (`placesGrow_`), the search is binary:
+    /// `holds` must then be true for all later positions, too.
     template <class F>
     int FirstStep(int from, F&& holds) const;
 
 private:
-    float NearEdge(int step) const;  ///< where item number `step`, counted from the content's left or upper end, begins: distance from that end
-    float FarEdge(int step) const;  ///< where item number `step`, counted from the content's left or upper end, ends: distance from that end
-    /// Gives the item whose `placeOf(step)` is nearest to `target`. `placeOf` must grow from step to step. False if there are no items.
+    /// Returns the distance from the content's left or upper edge to the beginning of an item. `step`: the item's position on the screen, from 0.
+    float NearEdge(int step) const;
+    /// Returns the distance from the content's left or upper edge to the end of an item. `step`: the item's position on the screen, from 0.
+    float FarEdge(int step) const;
+    /// Gives the index of the item that is nearest to `target`; false if there are no items. `placeOf(position)` returns the place of an item from
+    /// the item's position on the screen, from 0. Items further along must have greater places.
     template <class F>
     bool TryGetNearest(float target, F&& placeOf, int& index) const;
-    /// Returns the content position that brings a point of the item to the view's upper left corner. `share`: the point, from 0 for the item's upper
-    /// left corner to 1 for its lower right one.
+    /// Returns where to scroll the content so that a point of the item is at the view's upper left corner. `share`: the point, from 0 for the item's
+    /// upper left corner to 1 for the lower right one.
     engine::Vector2 OffsetOf(int index, float share) const;
 };
 

@@ -1,5 +1,6 @@
-// The base of the scroll tools. A scroll tool moves a container's content inside its view: with finger and wheel, by coasting and springing back from
-// the edges, and by gliding to positions that code asks for. It raises events while the content moves, and when it has come to rest.
+// The base of the scroll tools. A scroll tool moves a container's content inside its view. The content follows finger and wheel, slides on after a
+// swipe, springs back from its edges, and glides to positions that code asks for. The tool raises events while the content moves, and when it has
+// come to rest.
 //
 // Owned by the container, which passes on its drags and wheel steps, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and
 // destroyed. Works in the late updates of `UpdateMgr`: in every frame while anything moves, in every fourth one at rest. It uses real time, so that
@@ -33,7 +34,7 @@ ENUM_NAMES(EMovementType, Elastic, Clamped)
 
 class UBaseScrollTool : public IDragTool {
 public:
-    static constexpr float StopThreshold = 10;  ///< in units a second; content that coasts more slowly stops
+    static constexpr float StopThreshold = 10;  ///< in units a second; content that gets slower than this stops
 
     UBaseScrollTool() = default;
     UBaseScrollTool(const UBaseScrollTool&) = delete;
@@ -66,7 +67,8 @@ public:
     // --- Settings ---
     bool scrollDisabled = false;  ///< true: finger and wheel don't scroll, and `GoToPos` jumps instead of gliding
     bool customScrollWheel = false;  ///< true: the wheel doesn't scroll, since the container uses it for something else
-    /// Returns by how many units one step of the wheel scrolls. With `Inertia` the content then coasts on, and moves farther.
+    /// How far one step of the mouse wheel scrolls, in units. With `Inertia`, the step sets the content in motion instead, and the content moves
+    /// farther.
     float ScrollSensitivity() const { return scrollSensitivity_; }
     void SetScrollSensitivity(float units) { scrollSensitivity_ = units; }
     EMovementType MovementType() const { return movementType_; }
@@ -76,7 +78,7 @@ public:
     void SetElasticity(float seconds) { elasticity_ = seconds; }
     bool Inertia() const { return inertia_; }
     void SetInertia(bool isOn) { inertia_ = isOn; }
-    float DecelerationRate() const { return decelerationRate_; }  ///< the fraction of its speed that coasting content keeps after one second
+    float DecelerationRate() const { return decelerationRate_; }  ///< the fraction of its speed that content keeps after sliding on for one second
     void SetDecelerationRate(float rate) { decelerationRate_ = rate; }
     float MaxVelocity() const { return maxVelocity_; }  ///< maximum speed, in units a second, that a drag can give to the content
     void SetMaxVelocity(float speed) {
@@ -139,12 +141,13 @@ public:
 
 protected:
     virtual void OnSetScrollType(EScrollType type, bool isForced) = 0;
-    /// Stores the scroll type, puts the content at the view's upper left corner, and tells the container. If only one axis scrolls, the content fills
-    /// the view along the other one. False if it only stored the type: `isForced` is false and the type is the old one, or there is no content yet.
+    /// Applies a scroll type: moves the content to the view's upper left corner, and informs the container. An unchanged type is applied again only
+    /// if `isForced`. Returns whether the type was applied.
     [[nodiscard]] bool ApplyScrollType(EScrollType type, bool isForced);
     virtual void CancelAutoSnap() { isSnappingToTarget_ = false; }
     virtual void UpdateBounds();
-    /// Moves the content by one frame of springing back, gliding or coasting. `offset`: the move that would bring the content back between its edges.
+    /// Moves the content by one frame if no finger holds it: to the target of `GoToPos`, back from beyond an edge, or on after a swipe. `offset`: the
+    /// way back from beyond the edge; 0 if the content isn't there.
     virtual void CalculateScrollPosition(engine::Vector2 offset, float seconds);
     /// Returns the move that brings the content back between its edges after a move by `delta`; 0 if the content is still between them.
     virtual engine::Vector2 CalculateOffset(engine::Vector2 delta) const;
@@ -165,7 +168,7 @@ protected:
     engine::Vector2 ContentPosition() const;
     /// Returns the way from the content's position to `target`; 0 along axes that don't scroll. Tiny distances count as 0, too.
     engine::Vector2 WayTo(engine::Vector2 target) const;
-    /// Returns the way that the content still has to glide to its target; 0 if it isn't gliding.
+    /// Returns the way that is left to the target of `GoToPos`; 0 if the content isn't gliding there. Ends the gliding when the content has arrived.
     virtual engine::Vector2 CalculateSnapOffset();
     /// True if the pointer of this event is allowed to scroll the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;

@@ -28,17 +28,20 @@ public:
     int GetCount(int axis) const { return axis == 0 ? colCount_ : rowCount_; }
     bool IsAutoWrap(int axis) const { return GetCount(axis) < 1; }
 
-    /// True: a line with too few items is aligned as if it were full, so that its items are in line with those of the other lines.
+    /// True: an incomplete row is aligned as if it were full, so that its items stand below the items of the other rows. In a horizontal layout, the
+    /// same goes for columns.
     bool VirtualFill() const { return virtualFill_; }
     void SetVirtualFill(bool isOn) { Change(virtualFill_, isOn); }
-    bool EnabledMainSpacing() const { return enabledFixMainSpacing_; }  ///< true: spreads the lines of a page evenly over its free room
+    /// True: spaces the rows evenly, so that they fill the height of the view. In a horizontal layout: the columns, and the width.
+    bool EnabledMainSpacing() const { return enabledFixMainSpacing_; }
     void SetEnabledMainSpacing(bool isOn) { Change(enabledFixMainSpacing_, isOn); }
-    bool EnabledCrossSpacing() const { return enabledFixCrossSpacing_; }  ///< true: spreads the items of a line evenly over its free room
+    /// True: spaces the items of each row evenly, so that they fill the width of the view. In a horizontal layout: of each column, and the height.
+    bool EnabledCrossSpacing() const { return enabledFixCrossSpacing_; }
     void SetEnabledCrossSpacing(bool isOn) { Change(enabledFixCrossSpacing_, isOn); }
-    /// True: if `EnabledMainSpacing` spreads the lines of a page, it also leaves room before the first line and behind the last one.
+    /// True: with `EnabledMainSpacing`, there is also space before the first row (or column) and behind the last one.
     bool EnabledMainSidesSpacing() const { return enabledFixMainSidesSpacing_; }
     void SetEnabledMainSidesSpacing(bool isOn) { Change(enabledFixMainSidesSpacing_, isOn); }
-    /// True: if `EnabledCrossSpacing` spreads the items of a line, it also leaves room before the first item and behind the last one.
+    /// True: with `EnabledCrossSpacing`, there is also space before the first item of a row (or column) and behind the last one.
     bool EnabledCrossSidesSpacing() const { return enabledFixCrossSidesSpacing_; }
     void SetEnabledCrossSidesSpacing(bool isOn) { Change(enabledFixCrossSidesSpacing_, isOn); }
 
@@ -74,7 +77,7 @@ private:
         float mainExtent = 0, crossExtent = 0;
         int lineEnd = 0;  ///< index of the last line of the page, plus 1
     };
-    /// Values that `CalculateLayout` and `SetLayout` both need.
+    /// The room that the view has for the items, and how the settings divide it. Computed at the beginning of measuring and of placing.
     struct Measures {
         size_t main, cross;
         ByAxis view, available, spacing;

@@ -33,13 +33,13 @@ public:
     int PageMax() const { return scrollTool_.PageMax(); }
     void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
     void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
-    /// The name of an `FController` of the component around the list. Its current page always has the same index as the page to which the list is
-    /// scrolled: if one of them changes, the other follows.
+    /// The name of an `FController` of the component around the list. Scrolling to page 2 switches the controller to its state 2, and the other way
+    /// round.
     const std::string& PageControllerName() const { return pageControllerName_; }
     void SetPageControllerName(const std::string& name);
-    /// Returns the `FController` with the name `PageControllerName`, which follows the list's pages. Null if there is none, or if the list has no
-    /// pages.
+    /// Returns the `FController` whose state changes with the list's pages. Null if there is none, or if the list has no pages.
     FController* PageController() const;
+    /// Gives the first and the last item in view. If the layout groups the items into pages: all items of the current page and of the next one.
     bool TryGetVisualRange(int& first, int& last) const override;
 
     /// Returns the widget that lies behind the items and scrolls with them; null if there is none.

@@ -1,8 +1,8 @@
 // A one-line list without an end: after its last record the first one follows again, and so on in both directions.
 //
-// Its layout indices are loop indices, which may be any whole number: with 4 records, -1 is the last record once more, 4 the first. If the view is
-// longer than all records together, it shows some of them several times, and each copy follows changes of its record. See MiddleList.h for how
-// scrolling and selection are connected.
+// A layout index is a position in the endless list (`loopIndex`), and may be any whole number: with 4 records, 4 is the first record again, and -1
+// the last. If the view is longer than all records together, it shows some of them several times. See MiddleList.h for how scrolling and selection
+// are connected.
 #pragma once
 
 #include <vector>
@@ -16,21 +16,22 @@ class ULoopList final : public MiddleList {
 public:
     ULoopList() : MiddleList(scrollTool_) {}
 
-    /// In seconds; only used with `scrollWheelSelect`. If the mouse wheel has rested for longer than this, its next step selects a record. Steps that
-    /// follow each other sooner scroll.
+    /// Seconds; used with `scrollWheelSelect`. A step of the mouse wheel selects the next or previous record only if the last step was longer ago
+    /// than this. Faster steps scroll the list.
     float scrollWheelThreshold = 0.2f;
 
-    /// Converts a loop index (with 4 records, 4 is the first record again, and -1 the last) into the record's position in `itemData`.
+    /// Converts a position in the endless list (with 4 records, 4 is the first record again, and -1 the last) into the record's position in
+    /// `itemData`.
     int ConvertToBaseIndex(int loopIndex) const;
-    /// Converts a record's position in `itemData` into a loop index. Since an endless list repeats each record, there are many: returns one that is
-    /// in view, or else the nearest to the view.
+    /// Returns where a record stands in the endless list, which repeats the record: a position in view, or if there is none, the nearest to the view.
     int ConvertToLoopIndex(int index) const;
     /// Returns all buttons that show the record at `index`: several if the view is longer than all records together.
     std::vector<UButton*> GetChildrenAt(int index) const;
-    /// Scrolls so that the item `deltaIndex` items after the one in the middle of the view comes to the middle; backwards if negative.
+    /// Scrolls by whole items and brings one to the middle of the view. `deltaIndex`: by how many items; negative: backwards. No-op while the list is
+    /// disabled.
     void GoNext(int deltaIndex, bool isInstant);
 
-    /// `loopIndex` may be any whole number: with 4 records, 4 is the first record again, and -1 the last, whose position is then negative.
+    /// `loopIndex`: a position in the endless list. With 4 records, 4 is the first record again, and -1 the last, which then has a negative `inset`.
     FItemRect GetCachedTransAtIndex(int loopIndex) const override { return layoutTool_.GetLoopCachedTrans(loopIndex); }
     bool TryGetVisualRange(int& first, int& last) const override { return layoutTool_.TryGetLoopIndexFromViewRange(GetViewRange(), first, last); }
     engine::Vector4 GetViewRange() const override { return scrollTool_.GetLoopContentViewRange(); }

@@ -38,8 +38,8 @@ public:
     bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< true: the mask's own sprite is drawn, too, behind the content
     void SetShowMaskGraphic(bool isShown);
     engine::Sprite* MaskSprite() const { return maskSprite_.Get(); }
-    /// Sets the sprite whose shape clips the view. If the view has a hard or soft mask already, that is drawn sliced if the new sprite has a border,
-    /// else simple (see `EDrawType`).
+    /// Sets the sprite whose shape clips the view. On an existing mask, the draw type changes, too: to `Sliced` for a sprite with a border, else to
+    /// `Simple`.
     void SetMaskSprite(engine::Sprite* sprite);
     const engine::Color& MaskColor() const { return maskColor_; }
     void SetMaskColor(const engine::Color& color);
@@ -55,7 +55,7 @@ public:
     void SetSoftness(float softness);
     DesamplingRate GetDesamplingRate() const { return desamplingRate_; }
     void SetDesamplingRate(DesamplingRate rate);
-    bool InvertMask() const { return invertMask_; }  ///< true: a soft mask shows only what lies outside of its sprite's shape
+    bool InvertMask() const { return invertMask_; }  ///< true: a soft mask shows only what lies outside of the sprite's shape
     void SetInvertMask(bool isInverse);
 
     void FindMistakes(const ICheckedWidget::Report& report) const;

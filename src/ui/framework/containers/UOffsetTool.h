@@ -1,15 +1,15 @@
-// Gives the items of a container looks (scale, rotation, opacity and an offset) that depend on their position in its view, and animates them in and
-// out one after the other.
+// Makes the items of a container look different depending on where they stand in the view, and lets them appear and disappear one after the other.
 //
 //     "offsetTool": { "enabledOffset": true, "start": { "enabled": true, "interval": 0.04, "duration": 0.5,
 //                     "added": { "alpha": { "keys": [ { "time": 0, "value": -1 }, { "time": 0.2 } ] } } } }
 //
-// An item's looks are the sum of two parts. The first is read from `curves` at the item's position in the view, 0 at the view's beginning and 1 at
-// its end; it can be blended with a second set of curves, the base, by the base's progress. The second part comes from the start or the end
-// animation; only one of them plays at a time.
+// An item's looks are its scale, rotation, opacity and an offset. They are the sum of two parts:
+// - The looks for the item's position in the view. `curves` gives them, read at 0 for the beginning of the view and at 1 for the end. `base` has a
+//   second set of such curves, and `PlayBaseAnim` blends between the two sets.
+// - What the start or the end animation adds. Only one of these two plays at a time.
 //
-// Owned by the container, which calls `Enable` and `End` when it is enabled and destroyed, and applies the looks in the callback that it gives to
-// `Init`.
+// The container owns this tool. It calls `Enable` when it is enabled, `End` when it is destroyed, and applies the looks whenever the tool calls
+// `onRefresh`.
 #pragma once
 
 #include <optional>
@@ -33,25 +33,28 @@ public:
     struct Animation {
         bool enabled = false;
         float duration = 0.2f;  ///< seconds that the animation takes for all items together
-        /// True: each item starts `interval` seconds after the one before. False: the curve `showTime` gives the second at which an item starts; it
-        /// is read at 0 for the first item and at 1 for the last.
+        /// True: each item starts `interval` seconds after the one before. False: the curve `showTime` gives the start time of each item, in seconds.
+        /// The curve is read at 0 for the first item and at 1 for the last.
         bool easyMode = true;
         float interval = 0.1f;
         engine::Curve showTime;
-        FOffsetCurves added;  ///< added to an item's scale, rotation, position and opacity: curves over the seconds since the item started
-        std::string animSampleName;  ///< name of a clip of the item; `animSample` maps the seconds since the item started to a second of the clip
-        engine::Curve animSample;
-        bool isActive = false;  ///< true while the animation plays
+        /// What the animation adds to an item's scale, rotation, offset and opacity. The curves are read at the seconds since the animation has
+        /// reached the item.
+        FOffsetCurves added;
+        std::string animSampleName;  ///< name of a clip that each item plays during the animation; empty: none
+        engine::Curve animSample;  ///< gives the time in that clip for the time since the animation has reached the item, both in seconds
+        bool isActive = false;  ///< true while the animation plays, or waits to begin
         float progress = 1;
 
-        /// Returns the seconds since the item with this index started; negative if it hasn't started yet, `duration` after the whole animation.
+        /// Returns the seconds since the animation has reached an item; negative until then. When the whole animation is over, returns the value of
+        /// `duration` for every item.
         float ItemTime(int index, int count) const;
         FIELDS(enabled, duration, easyMode, interval, showTime, added, animSampleName, animSample)
     };
-    /// A second set of looks (scale, rotation, position and opacity) for the items, into which their usual looks can be blended.
+    /// A second set of looks for the items. `PlayBaseAnim` blends between the usual looks and these.
     struct Base {
         bool enabled = false;
-        float progress = 1;  ///< 0: the items have only their usual looks, 1: only this second set; between them: a blend
+        float progress = 1;  ///< 0: the items have their usual looks; 1: they have the looks of this second set; between 0 and 1: a blend
         FTweenData change;  ///< duration and easing with which `PlayBaseAnim` changes `progress`
         FStacked stacked;
         FOffsetCurves curves = FOffsetCurves::Unchanged();
@@ -63,7 +66,8 @@ public:
     FStacked stacked;
     bool enabledScale = false, enabledPos = false, enabledRot = false, enabledAlpha = false;
     FOffsetCurves curves = FOffsetCurves::Unchanged();
-    /// True: each item shows one moment of its clip `animSampleName`. The curve `animSample` gives the second for the item's position in the view.
+    /// True: scrolling moves each item through its clip `animSampleName`. The curve `animSample` gives the time in the clip, in seconds, for the
+    /// item's position in the view.
     bool enabledAnimSample = false;
     std::string animSampleName;
     engine::Curve animSample;
@@ -75,8 +79,8 @@ public:
     FIELDS(enabledOffset, stacked, enabledScale, enabledPos, enabledRot, enabledAlpha, curves, enabledAnimSample, animSampleName, animSample, start,
            end, playAutomatically, delay, base)
 
-    /// Copies the curves, the start and end animation, and the base of another tool, but neither `stacked` nor `animSample`. `isPreset`: copies only
-    /// what is switched on in `source`, and leaves the rest as it is.
+    /// Copies the settings of another tool, except `stacked` and the clip settings of `enabledAnimSample`. `isPreset`: copies only what is switched
+    /// on in `source`, and leaves the rest as it is.
     void CopyData(const UOffsetTool& source, bool isPreset);
 
     void Init(UWidget* owner, engine::Callback<> onRefresh);
@@ -87,14 +91,15 @@ public:
     void PlayEndAnim(float wait) { Play(end, start, wait); }
     void PlayBaseAnim(float target, float wait, bool isInstant);
 
-    /// Applies scale, rotation and opacity to an item. `at`: its position in the view, from 0 for the beginning to 1 for the end. Returns by how many
-    /// units the item has to be shifted, which is left to the caller.
+    /// Applies scale, rotation and opacity to an item. Returns the offset, in units, by which the caller has to shift the item.
+    /// `at`: the item's position in the view, from 0 for the beginning to 1 for the end.
     engine::Vector3 SetOffsetItem(UWidget& item, int index, int count, float at) const;
-    /// Returns where the middle of an item has to stand: at `target`, its position in the layout, or near an edge of the view if items pile up there
-    /// (`FStacked`). `min` and `max` are the edges of the view, `viewFactor` is 1 / its length, `at` is the item's position in it, from 0 to 1.
+    /// Returns where the middle of an item has to stand so that items pile up at the edges of the view, if `FStacked` asks for that.
+    /// `target`: where the middle stands otherwise. `at`: the same place as a share of the view, from 0 to 1. `viewFactor`: 1 / length of the view.
+    /// `min`, `max`: the edges of the view.
     float PostProcessOffset(float target, float at, float viewFactor, float min, float max) const;
 
-    /// Applies scale, rotation, opacity and offsets to all items that a container shows. `firstIndex`: the layout index of the first of them.
+    /// Applies scale, rotation, opacity and offsets to all items that a container shows. `firstIndex`: the layout index of the first item.
     template <class Item>
     void DoGeneralOffset(const std::vector<Ref<Item>>& items, int firstIndex, const engine::RectTransform& content, const engine::RectTransform& view,
                          const UBaseLayoutTool& layout) const {

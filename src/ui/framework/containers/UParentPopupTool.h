@@ -1,5 +1,5 @@
-// A setting of a container: if `active`, a popup that one of its items opens stands beside the container, not beside the item. It has no effect on
-// the place of popups that are fixed on the screen.
+// A container's setting for the popups that its items open. If `active`, such a popup stands beside the container instead of the item. Popups that
+// are fixed on the screen keep their place.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -15,11 +15,11 @@ class UWidget;
 enum class EDirection { Up = 1, Down = 2, Left = 4, Right = 8 };
 ENUM_NAMES(EDirection, Up, Down, Left, Right)
 
-/// The anchors and the pivot that place a popup beside a rectangle, on one of its sides.
+/// The anchors and the pivot that place a popup beside its parent widget, on one side.
 struct FPopupPlace {
     engine::Vector2 anchorMin, anchorMax, pivot;
-    engine::Vector2 away;  ///< unit vector from the rectangle towards the popup
-    FText page;  ///< the page (state) of the popup's `FController` "direction" for this side, such as "up"
+    engine::Vector2 away;  ///< the direction in which the popup lies, seen from its parent widget; a unit vector
+    FText page;  ///< "up", "down", "left" or "right": the state for the popup's `FController` "direction"
 
     FPopupPlace(EDirection side, EHorizontalAlignment horizontal, EVerticalAlignment vertical);
 };
@@ -30,7 +30,9 @@ struct UParentPopupTool {
     EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;
     EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;
     engine::Vector2 offset;
-    bool blockRaycast = false, forceStayHierarchy = false;  ///< as in `FPopupSetting`, whose values are ignored while `active` is true
+    /// `blockRaycast`: while a popup is open, touches outside of it don't reach the widgets below. `forceStayHierarchy`: the popup moves, scales and
+    /// fades with the container. While `active` is true, they replace the settings with the same names in `FPopupSetting`.
+    bool blockRaycast = false, forceStayHierarchy = false;
     FIELDS(active, popupDirection, horizontalAlignment, verticalAlignment, offset, blockRaycast, forceStayHierarchy)
 
     engine::Ref<UWidget> widget;  ///< the container whose items open the popups

@@ -29,9 +29,9 @@ public:
     EPoolMode PoolMode() const { return poolMode_; }
     void SetPoolMode(EPoolMode mode);  ///< a new mode also destroys all unused items
 
-    /// Returns an unused item that was copied from the template with this index, or a new copy of `source` if there is none.
+    /// Takes an unused copy of the template with this index out of the pool, shows and returns it. If there is none, returns a new copy of `source`.
     UWidget* GetFromPool(int index, const UWidget& source, engine::Object* parent);
-    /// Returns an unused item that was copied from the template with this index; null if there is none.
+    /// Takes an unused copy of the template with this index out of the pool, shows and returns it. Null if there is none.
     UWidget* TryGetFromPool(int index);
     void AddToBuffer(int index, UWidget& item);
     void SetToPool();

@@ -4,11 +4,11 @@
 //     popup.onRenderPopup.SetListener(this, &USelector::FillPopup);  // a new popup: fill it
 //     popup.OpenPopup();
 //
-// The popup is a copy of a template: of the one for this opening only (`SetDisposableUrl`), else of the tool's own, else of `defaultTemplate`. If it
-// has clips whose names end in "open_down", "close_down" and so on, they animate it; otherwise it fades.
+// The popup is a copy of a template: the one that `SetDisposableUrl` has loaded for this opening, else `FPopupSetting::popupTemplate`, else
+// `defaultTemplate`. If the popup has clips whose names end in "open_down", "close_down" and so on, they animate it; otherwise it fades.
 //
-// The page (state) of the popup's `FController` "direction" tells on which side of the widget the popup stands: "up", "down", "left" or "right"; or
-// "none" if the popup is fixed on the screen. A popup that is stretched to the widget's size (`Fill`) keeps the page of its template.
+// The popup can look different on each side of the widget: the popup's `FController` "direction" gets the state "up", "down", "left" or "right", or
+// "none" if the popup is fixed on the screen. If `Fill` stretches the popup, the state stays as in the template.
 #pragma once
 
 #include <functional>
@@ -36,8 +36,8 @@ enum class EPopupDirection {
 };
 ENUM_NAMES(EPopupDirection, AutoVertical, AutoHorizontal, Up, Down, Left, Right, FixedCenter, FixedFill)
 
-/// Where a popup opens and how it closes, as set in the template of the widget that opens it. A popup that is open already doesn't move if these
-/// settings change.
+/// Where a popup opens and how it closes, as set in the template of the widget that opens it. Changes of `enabledAutoClose` and `includeSelf` also
+/// affect an open popup, all others only the next one.
 struct FPopupSetting {
     FWidgetTemplate popupTemplate;
     EPopupDirection popupDirection = EPopupDirection::AutoVertical;
@@ -48,11 +48,12 @@ struct FPopupSetting {
     int padding = 0;  ///< distance between widget and popup, in units
     float popupSize = 0;  ///< size of the popup in the direction in which it opens, in units; 0: the template's size
     bool blockRaycast = false;  ///< true: while the popup is open, touches outside of it don't reach the widgets that are drawn below it
-    /// True: the popup stays a child of the widget, so that it moves, scales and fades with the widget. False: it becomes a child of the canvas,
-    /// unless `Fill` stretches it.
+    /// True: the popup moves, scales and fades with the widget. False: only a popup that `Fill` stretches does so; any other becomes a child of the
+    /// canvas.
     bool forceStayHierarchy = false;
     bool enabledConstrainToScreen = true;
-    bool enabledAutoClose = true;  ///< true: a touch outside of the popup closes it
+    /// True: a touch, a click or the mouse wheel outside of the popup closes it. A popup from `SetDisposableUrl` always closes like that.
+    bool enabledAutoClose = true;
     bool includeSelf = true;  ///< true: a touch on the widget that opened the popup doesn't close it
     FIELDS(popupTemplate, popupDirection, horizontalAlignment, verticalAlignment, padding, popupSize, blockRaycast, forceStayHierarchy,
            enabledConstrainToScreen, enabledAutoClose, includeSelf)
@@ -64,15 +65,15 @@ public:
     ~UPopupTool() override;
 
     FWidgetTemplate defaultTemplate;  ///< the popup's template if no other was set
-    /// If the widget is an item of a container: the container's setting, which can place the popup beside the container instead. It has to outlive
-    /// this tool. Null for other widgets.
+    /// For a widget that is an item of a container: the container's setting, which can place the popup beside the container. Null for other widgets.
+    /// The setting has to outlive this tool.
     const UParentPopupTool* parentPopupTool = nullptr;
     std::function<bool(engine::Vector2)> validateTouch;  ///< called with the position of a touch that may close the popup; false: it stays open
 
     FAction<UComponent*> onRenderPopup;  ///< raised with each newly made popup, for the listener to fill it
-    FAction<bool> onPopup;  ///< raised with true when the popup has opened, with false when it begins to close
+    FAction<bool> onPopup;  ///< raised with true when the popup begins to open, with false when it begins to close
 
-    // --- Templates by URL. `then` is called when loading has ended, even if it failed; immediately if the URL hasn't changed ---
+    // --- Templates by URL. `then` is called when loading has ended, even if it failed; immediately if nothing has to be loaded ---
     using Callback = std::function<void()>;
     void SetUrl(const std::string& url, Callback then = nullptr) { own_.Load(*this, url, std::move(then)); }
     const std::string& Url() const { return own_.url; }
@@ -84,12 +85,12 @@ public:
     void OpenPopup();
     void ClosePopup(bool isForced);  ///< `isForced`: destroys the popup immediately, without its closing animation
     bool IsOpen() const { return isOpen_; }
-    /// True if the open popup was made from the template that `SetDisposableUrl` has set for one opening.
+    /// True if a popup is open whose template came from `SetDisposableUrl`.
     bool IsDisposableOpen() const { return isDisposableOpen_; }
     UComponent* PopupInstance() const { return popup_.Get(); }  ///< the popup, also while its closing animation plays; null if there is none
 
-    /// For drop-downs: returns the list named "List" in a new popup; null if there is none. `choice`: whether the player can select no record of the
-    /// list, one or several. `cancelSupport`: a press on the selected record deselects it.
+    /// For drop-downs: finds the list named "List" in a new popup, sets how the player selects in it, and returns it. Null if there is no such list.
+    /// `choice`: whether the player can select no record, one or several. `cancelSupport`: a press on the selected record deselects it.
     static UList* ListOf(const UComponent& popup, EGroupType choice, bool cancelSupport = false);
 
 private:

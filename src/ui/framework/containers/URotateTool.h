@@ -1,9 +1,13 @@
-// Turns the content of a container round its middle: with finger and wheel, by coasting and springing back between its limits, and by gliding to
-// steps or to angles that code asks for.
+// Lets the player rotate the content of a container with a finger or the mouse wheel. Code can rotate the content with `GoToAngle`.
 //
-// Objects in the content whose names begin with "RotatedRoot" stay upright, with their descendants. Angles are degrees, the content's own from 0 to
-// 360. The limits may enclose 0: from 300 to 60. The container owns this tool, and calls `Enable`, `Disable` and `End` when it is enabled, disabled
-// and destroyed. The tool uses real time, so that the content turns while the game is paused.
+// After a drag, the content rotates on by inertia, springs back inside the limits, or snaps to the nearest multiple of `interval`.
+//
+// Angles are in degrees. If `rotationMin` is greater than `rotationMax`, the allowed angles lie around 0: 300 and 60 allow 300 to 360 and 0 to 60.
+//
+// Objects in the content whose names begin with "RotatedRoot" stay upright, with their descendants.
+//
+// The container owns this tool, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and destroyed. The tool uses real time, so that
+// the content also rotates while the game is paused.
 #pragma once
 
 #include <optional>
@@ -19,7 +23,7 @@ namespace Lumora {
 
 class URotateTool final : public IDragTool {
 public:
-    static constexpr float StopThreshold = 1;  ///< in degrees a second; content that turns more slowly stops
+    static constexpr float StopThreshold = 1;  ///< in degrees a second; content that rotates more slowly by itself stops
 
     void Init(UWidget* owner, engine::RectTransform* content);
     void Enable();
@@ -27,35 +31,36 @@ public:
     void End();
     void FinishLayout() { UpdatePrevData(); }
 
-    FAction<float> onValueChanged;  ///< raised with the new angle in each frame in which the content turns
+    FAction<float> onValueChanged;  ///< raised with the new angle in each frame in which the content rotates, but only while `RotateValid()` is true
     FAction<> onRotateEnd;  ///< raised once, when the content has come to rest and no finger holds it
 
     bool IsValid() const { return static_cast<bool>(content_); }
-    /// True if the player can turn the content: `rotateDisabled` is false, and the limits aren't the same angle.
+    /// True if the player can rotate the content: `rotateDisabled` is false, and the limits aren't the same angle.
     bool RotateValid() const { return !rotateDisabled && rotationMin != rotationMax; }
-    bool rotateDisabled = false;  ///< true: the player can't turn the content, and `GoToAngle` turns it immediately instead of gliding
+    bool rotateDisabled = false;  ///< true: the player can't rotate the content, and `GoToAngle` jumps instead of gliding
 
     // --- Settings ---
     float rotationMin = 0, rotationMax = 360;
-    float interval = 0;  ///< in degrees; content comes to rest only at multiples of it, within the limits; 0: at any angle
-    /// By how many degrees one step of the wheel turns the content, rounded to a multiple of `interval`. If `interval` is 0 and `inertia` is on: the
-    /// speed, in degrees a second, at which the content starts to coast.
+    float interval = 0;  ///< in degrees; the content comes to rest only at multiples of this angle; 0: at any angle
+    /// How far one step of the mouse wheel rotates the content, in degrees, rounded to a multiple of `interval`. If `interval` is 0 and `inertia` is
+    /// on, one step gives the content this speed instead, in degrees a second.
     float rotateSensitivity = 10;
     EMovementType movementType = EMovementType::Elastic;
-    float elasticity = 0.1f;  ///< about how many seconds the content takes to glide to an angle, or to spring back inside its limits
+    /// Seconds in which the content covers about 60 % of the way when it glides to an angle or springs back.
+    float elasticity = 0.1f;
     bool inertia = true;
-    float decelerationRate = 0.135f;  ///< the fraction of its speed that coasting content keeps after one second
+    float decelerationRate = 0.135f;  ///< the fraction of the speed that is left after one second of rotating by inertia
     float MaxVelocity() const { return maxVelocity_; }  ///< the highest speed, in degrees a second, that a drag can give to the content
     void SetMaxVelocity(float speed) {
         if (speed >= 0) maxVelocity_ = speed;
     }
-    bool reverse = false;  ///< true: the content turns against the direction of finger and wheel
+    bool reverse = false;  ///< true: the content rotates against the direction of finger and wheel
 
     float Angle() const { return content_->LocalAngle(); }
     float Velocity() const { return velocity_; }
     void Stop();
-    /// Turns the content to an angle by the shorter way, or as near to it as its limits allow. If the content glides, `movementType` is `Clamped` and
-    /// the shorter way leads across a limit, the content stops at that limit.
+    /// Rotates the content the shorter way to an angle, or to the nearest limit if the angle lies outside of the limits. `isInstant`: jumps there
+    /// instead of gliding. If `movementType` is `Clamped`, gliding content stops at a limit that lies on the way.
     void GoToAngle(float angle, bool isInstant);
 
     void OnScroll(FPointerEventData& eventData);
@@ -73,19 +78,20 @@ private:
     void Move(float seconds);
     void SetContentRotation(float angle);
     void UpdatePrevData();
-    /// Returns the shortest turn, in degrees, that brings an angle back between `rotationMin` and `rotationMax`; 0 if it is between them.
+    /// Returns by how many degrees an angle has to change to lie between `rotationMin` and `rotationMax` again; 0 if it lies between them already.
     float WayIntoLimits(float angle) const;
     float WayToTarget();
-    /// Returns the turn, in degrees, to the nearest multiple of `interval` within the limits; 0 if there is none.
+    /// Returns by how many degrees the content has to rotate to the nearest multiple of `interval` within the limits. 0 if the content is there
+    /// already, or if there is no such multiple.
     float WayToStep() const;
     /// Gives the angle at which the pointer lies, seen from the middle of the container. False if the pointer can't be projected onto the container.
     [[nodiscard]] bool PointerAngle(const FPointerEventData& eventData, float& angle) const;
-    /// True if the pointer of this event is allowed to turn the content now.
+    /// True if the pointer of this event is allowed to rotate the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;
 
     engine::Ref<engine::RectTransform> content_;
     engine::Ref<UWidget> widget_;
-    std::vector<engine::Ref<engine::Transform>> upright_;  ///< objects in the content that stay upright while it turns
+    std::vector<engine::Ref<engine::Transform>> upright_;  ///< objects in the content that stay upright while the content rotates
     engine::Callback<> updateRotation_;
 
     float maxVelocity_ = 20;

@@ -1,10 +1,12 @@
-// The scroll tool of `UList`, `UCentralList`, `UTree` and `UScrollRect`: adds scrollbars to `UBaseScrollTool`, and can scroll page by page.
+// Scrolls `UList`, `UCentralList`, `UTree` and `UScrollRect`. Adds scrollbars to `UBaseScrollTool`, and can scroll page by page.
 //
 //     "scrollTool": { "scrollType": "Vertical", "vVisibility": "Float" }
 //     "scrollTool": { "scrollType": "Horizontal", "enabledPagination": true, "pagination": "Dots:UPagination" }
 //
-// A page is as large as the view, less a padding in which the next page shows. Whatever moves the content, it comes to rest on a page; a fast swipe
-// turns exactly one. The content begins at the view's upper left corner, and is as large as the view on the axis that doesn't scroll.
+// With pages, the content always comes to rest on a page, and a fast swipe leads to the next or previous one. A page is as large as the view. With
+// `pagePadding`, pages are smaller by that size, so that the next page shows at the edge of the view.
+//
+// The content begins at the view's upper left corner. If only one axis scrolls, the content fills the view along the other one.
 #pragma once
 
 #include "ui/framework/containers/IPagination.h"

@@ -6,8 +6,8 @@
 //     table.onRenderRow.AddListener(this, &ShopPanel::ShowOffer);    // writes into the cells: record->_item->rowElements
 //     table.SetTable(std::move(offers));
 //
-// The table owns its columns and the vector of rows; the rows' records may be shared. A row has two indices: `_index`, its position in `itemData`,
-// and `_sortIndex`, its position among the rows that passed all filters, which is also its layout index.
+// The table shares the records of its rows with the caller. A record has two indices: `_index` is its position in `itemData`, and `_sortIndex` its
+// position among the rows that the table shows, after filtering and sorting.
 #pragma once
 
 #include <memory>
@@ -50,7 +50,7 @@ public:
     // --- Columns ---
     TableHeader& Header() { return header_; }
     const TableHeader& Header() const { return header_; }
-    /// Replaces the columns. If there are as many as before, their buttons in the header are kept, unless `forceReset`.
+    /// Replaces the columns and refreshes the table. If there are as many columns as before, the header keeps its buttons, unless `forceReset`.
     void SetColData(TableHeader::Columns columns, bool forceReset = false);
     void ResetColData();  ///< destroys the header's buttons and all rows, and makes new ones
     void RefreshColData();  ///< call it after changing a column: shows the header and the rows anew

@@ -3,8 +3,9 @@
 // The records of the nodes are a flat vector: the descendants of a node follow it with a greater depth, up to the next record that is no deeper than
 // the node. A press on a node opens or closes it. The tree indents nothing: do that in the templates, or in a listener of `onRenderItem`.
 //
-// An index is a record's position in `itemData`. Layout indices count only the records that are shown: see `VisibleIndexOf`. The `FController`
-// "expand" of an item has the pages (states) "opened" and "closed".
+// An index is a record's position in `itemData`. Layout indices count only the records that are shown: see `VisibleIndexOf`.
+//
+// The template of an item can show whether the node is open: with an `FController` "expand", which has the states "opened" and "closed".
 #pragma once
 
 #include <vector>

@@ -12,17 +12,19 @@ public:
     void End();
     bool IsValid() const { return scrollTool_ && scrollTool_->IsValid(); }
 
-    /// Adds `delta` * `zoomSensitivity` / 100 to the scale of the content, and clamps the scale to `MinScale()` and `MaxScale()`. `delta` is the zoom
-    /// by two fingers or the wheel, as `GestureEventListener` reports it.
+    /// Zooms the content by a gesture of two fingers or the mouse wheel. `delta`: as `GestureEventListener` reports it. The scale changes by
+    /// `delta` * `zoomSensitivity` / 100, and stays between `MinScale()` and `MaxScale()`.
     void OnZoom(float delta);
     FAction<float> onZoom;  ///< raised with the new scale after each `OnZoom`
 
     bool EnabledZoom() const { return enabledZoom_; }
     float zoomSensitivity = 1;
     float MinScale() const { return minScale_; }
-    void SetMinScale(float scale);  ///< ignores a `scale` that isn't above 0, since content of scale 0 could never grow again
+    /// Sets the smallest scale, and immediately enlarges content that is smaller. Ignores a `scale` that isn't above 0.
+    void SetMinScale(float scale);
     float MaxScale() const { return maxScale_; }
-    void SetMaxScale(float scale);  ///< ignores a `scale` that isn't above 0, since content of scale 0 could never grow again
+    /// Sets the largest scale, and immediately shrinks content that is larger. Ignores a `scale` that isn't above 0.
+    void SetMaxScale(float scale);
 
     void FindMistakes(const ICheckedWidget::Report& report) const;
     FIELDS(enabledZoom_, zoomSensitivity, minScale_, maxScale_)

@@ -25,11 +25,11 @@ struct FillRange {
 
 struct BarShape {
     EAxis direction = EAxis::Horizontal;
-    /// True: the bar grows from right to left, or from top to bottom. A fill with the draw type `Filled` is then full at the bar's value 0, and
-    /// shrinks as the value rises.
+    /// True: the bar grows from right to left, or from top to bottom. A fill with the draw type `Filled` has a direction of its own; it isn't
+    /// turned, but shrinks as the value rises.
     bool flip = false;
-    /// In units. Keeps small values visible: the handle is always at least this far from the bar's beginning, and the fill at least twice as long as
-    /// this. A fill with the draw type `Filled` ignores it.
+    /// Half the minimum length of the fill, in units. The fill has this minimum length even at the value 0; the handle then stands in the middle of
+    /// the fill. No effect on a fill with the draw type `Filled`.
     int borderSize = 5;
     FIELDS(direction, flip, borderSize)
 
@@ -53,15 +53,15 @@ struct BarShape {
     /// other image is stretched.
     void PlaceFill(UImage& fill, const FillRange& range, float value, float length) const;
 
-    /// Sets the axis along which the bar grows. If the bar is longer along the other axis, its width and height are swapped, and those of its
-    /// descendants, too. Returns false if the bar had this direction already.
+    /// Sets the axis along which the bar grows. Also swaps width and height of the bar and of everything in it, unless the bar is already longer
+    /// along the new axis. Returns false if the axis is the same as before.
     bool Turn(UWidget& bar, EAxis newDirection);
 };
 
 /// Returns where a value lies between minimum and maximum, from 0 to 1; `whenEmpty` if minimum and maximum are equal. The minimum may be greater than
 /// the maximum.
 float NormalizedIn(float value, float minimum, float maximum, float whenEmpty);
-/// Clamps a value to a range. Unlike `std::clamp`, it allows a minimum greater than the maximum; the minimum is compared first.
+/// Clamps a value to a range. Unlike `std::clamp`, it allows a minimum greater than the maximum.
 inline float ClampedTo(float value, float minimum, float maximum) { return value < minimum ? minimum : value > maximum ? maximum : value; }
 
 }  // namespace Lumora

@@ -28,7 +28,7 @@ public:
     EDragMode dragMode = EDragMode::Always;
     bool forceDragBubble = false;  ///< true: with `VerticalDrag` and `HorizontalDrag`, the list also scrolls when the button moves
 
-    bool IsBubbleDragging() const { return isBubbleDragging_; }  ///< true if the present drag scrolls the list around the button
+    bool IsBubbleDragging() const { return isBubbleDragging_; }  ///< true while a drag on this button scrolls the list around it
     bool IsLongPressDragging() const { return isLongPressDragging_; }  ///< true if the present drag began during a long press
 
     /// Returns the nearest ancestor of `widget` that drags can be passed on to, such as a list, which then scrolls; null if there is none.

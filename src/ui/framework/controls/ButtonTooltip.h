@@ -48,7 +48,7 @@ public:
     void OpenPrompt();
     bool IsPromptOpen() const { return tool_ && tool_->IsDisposableOpen(); }
 
-    FPopupSetting popupTool;  ///< where and how the tooltip and the prompt open
+    FPopupSetting popupTool;  ///< where and how the tooltip and the prompt open; what closes the tooltip depends on `Mode` instead
     /// Called by a container for the buttons that are its items. If `parent->active` is true, popups that would open beside the button open beside
     /// the container instead.
     void SetParentPopupTool(const UParentPopupTool* parent);

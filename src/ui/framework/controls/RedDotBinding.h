@@ -43,8 +43,7 @@ private:
     std::string redKey_, templateKey_ = Defines::EMPTY;
     bool enabledRedDot_ = false;
     bool isShown_ = false;
-    /// The marker on the control; null while none is shown. It is one of the `FIELDS` so that a copy of the control refers to its own copy of the
-    /// marker.
+    /// The marker on the control; null while none is shown. Copied with the control (`FIELDS`), so that the copied control knows its own marker.
     engine::Ref<UComponent> redDot_;
 };
 

@@ -34,14 +34,14 @@ public:
     /// The text that is restored if the player cancels the edit: as it was when the edit began, or as code has set it since.
     const std::u16string& OriginalText() const { return originalText_; }
     void BeginEdit() { originalText_ = text_; }
-    /// Sets the text from code. Leaves out line breaks and tabs if `isSingleLine`, and characters that `rules` refuse; cuts the text to
-    /// `characterLimit`. The listener is called only for refused characters.
+    /// Sets the text from code. Leaves out characters that `rules` forbid, and cuts the text to `characterLimit`. Doesn't call
+    /// `Listener::OnTextEdited`.
     void SetText(std::u16string value);
     /// Sets a text whose characters have all passed `CheckAtEnd`, and puts the caret at its end. Used with on-screen keyboards, which have a text of
     /// their own.
     void SetCheckedText(std::u16string text);
-    /// Checks a character as if it were typed at the end of `text`. Returns the character to insert, or 0 if it is refused; the listener is then
-    /// called.
+    /// Checks a character as if it were typed at the end of `text`. Returns the character to insert. If the character is refused, calls
+    /// `Listener::OnCharacterRefused` and returns 0.
     char16_t CheckAtEnd(std::u16string_view text, char16_t character);
 
     // --- Selection ---
@@ -71,7 +71,7 @@ public:
     /// Inserts a character in place of the selection without asking `rules`. False if nothing was inserted, for example because the text has its
     /// maximum length.
     bool Insert(char16_t character);
-    /// Types a text character by character. Returns how many units of it were processed: all, unless `StopPasting` was called meanwhile.
+    /// Types a text character by character. A listener can end that early with `StopPasting`. Returns the length of the part that was processed.
     size_t Paste(std::u16string_view text);
     /// Ends the running `Paste`. Listeners call it when they end the edit, or activate another field, in the middle of pasting.
     void StopPasting() { isPasting_ = false; }

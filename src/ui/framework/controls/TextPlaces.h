@@ -22,8 +22,8 @@ public:
     float RightOf(int letter) const { return Character(letter).x + Character(letter).advance; }
 
     int LineStart(int line) const { return Line(line).first; }
-    /// Returns the last position in a line: before the space or line break at its end or, if the line is wrapped inside a word, before its last
-    /// letter. For the last line, the end of the text.
+    /// Returns the last position in a line. It lies before the line's last character, usually a space or a line break, because the position after
+    /// that character belongs to the next line. For the last line, returns the end of the text.
     int LineEnd(int line) const;
     /// Returns the position at which the next line begins; for the last line, the end of the text.
     int NextStart(int line) const { return line + 1 < LineCount() ? LineStart(line + 1) : Count(); }

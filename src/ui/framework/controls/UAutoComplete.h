@@ -44,7 +44,8 @@ protected:
     void SendOnSubmit(bool isEnter) override;
 
 private:
-    UContent* Leave(UContent* neighbour);  ///< closes the list of proposals, unless `neighbour` is in it; returns `neighbour`
+    /// Closes the list of proposals, unless the control that gets the focus next (`neighbour`) is in this list. Returns `neighbour`.
+    UContent* Leave(UContent* neighbour);
     void FillPopup(UComponent* popup);
     void OnRenderItem(UButton* button, int index, IListItem* item);
     void OnItemCancel(FBaseEventData& eventData);

@@ -12,8 +12,8 @@ namespace Lumora {
 class UBarContent : public UContent {
 public:
     EAxis Direction() const { return shape_.direction; }
-    /// Sets the axis along which the bar grows. `turnsRect`: if the bar is longer along the other axis, its width and height are swapped, and those
-    /// of its descendants, too.
+    /// Sets the axis along which the bar grows. `turnsRect`: also swaps width and height of the bar and of everything in it, unless the bar is
+    /// already longer along the new axis.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);

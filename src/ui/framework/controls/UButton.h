@@ -1,8 +1,9 @@
 // A button. All items of lists and trees are buttons, too.
 //
-// A button can be selected: a click selects a radio button, and changes the selection of a check button. Buttons form a group if their
-// `buttonControllerName` names the same `FController` of the component around them. The group's selected button is the radio or check button whose
-// `buttonPageIndex` is the controller's current page; a click on a button turns the controller to that button's page.
+// A click selects a radio button; it selects or deselects a check button. Such buttons can form a group in which only one is selected, for example
+// tabs. The buttons of a group share an `FController` of the component around them (`ButtonControllerName`). Each button belongs to one state of this
+// controller (`ButtonPageIndex`): in this state the button is selected, and a click that selects the button changes the controller to this state. A
+// click on an ordinary button (`Default`) only changes the state.
 #pragma once
 
 #include <memory>
@@ -27,15 +28,16 @@ public:
     // --- Selection ---
     EButtonType buttonType = EButtonType::Default;
     bool IsSelected() const { return isSelected_; }
-    void SetIsSelected(bool isSelected);  ///< selects or deselects the button, and raises `onSelectChanged` if that is a change
-    /// Selects or deselects the button without raising `onSelectChanged`. Lists use it when they have caused the change themselves.
+    /// Selects or deselects the button, and raises `onSelectChanged` if that is a change. The other buttons of the group stay as they are.
+    void SetIsSelected(bool isSelected);
+    /// Like `SetIsSelected`, but doesn't raise `onSelectChanged`. Lists use it when they have caused the change themselves.
     void SetSelected(bool isSelected);
     FAction<UButton*, bool> onSelectChanged;
     bool enabledSelectedSound = false;
     std::string selectedSoundUrl;
 
-    /// `ListenTo` replaces the button in `place` by `button`, which may be null. From then on, clicks on the new button call the method `onClick` of
-    /// `owner`, and clicks on the old one no longer do.
+    /// `ListenTo` replaces the button in `place` by `button`, which may be null. From then on, a click on the new button calls only the method
+    /// `onClick` of `owner`, and a click on the old button no longer calls this method.
     template <class T>
     static void ListenTo(Ref<UButton>& place, UButton* button, T* owner, void (T::*onClick)(UContent*, FPointerEventData&)) {
         if (place) place->onClick.RemoveListener(owner, onClick);
@@ -48,17 +50,18 @@ public:
     void SetButtonControllerName(const std::string& name);
     int ButtonPageIndex() const { return buttonPageIndex_; }
     void SetButtonPageIndex(int index);
-    /// Returns the `FController` whose current page tells which button of this button's group is selected. Null if the component around the button
-    /// has none with the name `ButtonControllerName`.
+    /// Returns the `FController` that the buttons of a group share: its state tells which of them is selected. Null if this button is in no group.
     FController* ButtonController() const;
 
     // --- Unusual clicks, double clicks and long presses ---
     bool EnabledDoubleClick() const { return enabledDoubleClick_; }
     void SetEnabledDoubleClick(bool isOn);  ///< true: double clicks raise `onDoubleClick`, and `onClick` is delayed until no second click can follow
     bool enabledDraggingClick = true;  ///< true: if the player drags the button itself, letting go of it still counts as a click
-    /// False: the second click of a double click is ignored. Meant for buttons whose clicks cost something, or skip what the player hasn't seen yet.
+    /// Whether the second click of a double click counts, too. False is meant for buttons whose clicks cost something, or skip what the player hasn't
+    /// seen yet.
     bool enabledQuickClick = true;
-    /// False: a click that has closed an open popup or list doesn't also click this button. Meant for large buttons that lie behind other buttons.
+    /// Whether a click on the button still counts if it has just closed an open popup or list. False is meant for large buttons that lie behind
+    /// others.
     bool enabledClosingClick = true;
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);
@@ -131,7 +134,7 @@ private:
 
     // --- ButtonDrag.cpp ---
     void BeginOwnDrag(FPointerEventData& eventData);
-    void BeginSharedDrag(FPointerEventData& eventData);  ///< begins a drag that scrolls the list around the button, if there is one
+    void BeginSharedDrag(FPointerEventData& eventData);  ///< passes the drag on to the list around the button, which then scrolls
     void EndSharedDrag(FPointerEventData& eventData);
     void CancelSharedDrag();
 

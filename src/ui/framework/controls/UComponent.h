@@ -1,8 +1,7 @@
-// A widget with named parts, such as a title and an icon, and with controllers: an `FController` is a named switch between pages (states), and the
-// widgets inside the component can look different on each page. Almost all controls derive from it.
+// A widget with named parts, such as a title and an icon, and with controllers: an `FController` is a named switch between states (called pages), and
+// the widgets inside the component can look different in each state. Almost all controls derive from it.
 //
-// If a controller turns to another page, all widgets inside the component are notified, down to and including the next components. The widgets inside
-// those follow only the controllers of their own component.
+// A widget follows only the controllers of the nearest component above it.
 //
 // The player can drag a component, or a copy or another widget in its place, and drop it on components that accept it. In the whole program only one
 // component is dragged at a time.
@@ -69,8 +68,10 @@ public:
     void SetDraggable(bool isDraggable);
     bool dropable = false;  ///< true: other components can be dropped on this one
     bool dynamicUpdateDropWidget = false;  ///< true: a drag looks for a component to drop this one on at every move, not only at its end
-    bool useParentBounds = true;  ///< true: while it is dragged, the component stays inside its parent
-    Ref<engine::Object> dragBounds;  ///< if `useParentBounds` is off, the dragged component stays inside this rectangle; null: it can go anywhere
+    bool useParentBounds = true;  ///< true: a dragged component stays inside its parent; false: it stays inside `dragBounds`
+    /// A dragged component stays inside the rectangle of this object; null: it can go anywhere. If `useParentBounds` is true, each drag sets it to
+    /// the parent.
+    Ref<engine::Object> dragBounds;
     Ref<UWidget> dragReplacement;  ///< if set, a drag moves this widget instead of the component
     bool replicaSelf = false;  ///< true: a drag moves a copy of the component, while the component stays
     FWidgetTemplate dragReplica;  ///< if `replicaSelf` is off, a drag moves a copy of this template instead of the component; empty: no copy
@@ -88,8 +89,8 @@ public:
     /// Called before a drag begins; returns false to prevent it.
     std::function<bool(UComponent&, FPointerEventData&)> onValidateDrag;
     FAction<FPointerEventData&> onInitDrag, onBeginDrag;
-    /// The `UWidget` is the component that accepts drops and lies under the pointer; null if there is none. `onDrag` gets it only if
-    /// `dynamicUpdateDropWidget` is true.
+    /// `onDrag` is raised at each movement of a drag, `onEndDrag` at its end. Both pass the component under the pointer that accepts drops; null
+    /// if there is none. `onDrag` passes it only if `dynamicUpdateDropWidget` is true.
     FAction<UWidget*, FPointerEventData&> onDrag, onEndDrag;
     FAction<UWidget*> onEnterDropWidget, onExitDropWidget;
 
@@ -112,7 +113,7 @@ protected:
         return path.empty() ? nullptr : GetChildWithPath<T>(path);
     }
 
-    /// Starts listening to drags if the component is draggable, else stops that. `isForced`: also stops it before the component has started. Controls
+    /// Starts or stops listening to drags, depending on `Draggable`. `isForced`: true if `Draggable` has changed, false at initialisation. Controls
     /// whose value follows the pointer, such as sliders, always listen.
     virtual void OnSetDraggable(bool isForced);
     virtual void OnWidgetInitDrag(FPointerEventData& eventData);
@@ -131,7 +132,6 @@ protected:
     void SetDragging(bool isDragging) { isDragging_ = isDragging; }
 
 private:
-    /// The state of a running drag.
     struct Drag {
         Vector3 widgetStart, pointerStart;  ///< where widget and pointer were when the drag began, in world space
         engine::Rect bounds;

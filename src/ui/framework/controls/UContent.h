@@ -1,7 +1,7 @@
 // The base of all controls that a player presses, hovers over, selects or reaches with keys.
 //
-// A control's state (normal, pressed, highlight, focus or disabled) is the current page of its `FController` "button". A template gives each page its
-// looks. If the controller has no page for a state, the control keeps the looks that it had before.
+// A control is in one of the states normal, pressed, highlight, focus and disabled. Its `FController` "button" shows them: the template says how the
+// control looks in each state. In a state that the template leaves out, the control keeps the looks that it had before.
 #pragma once
 
 #include <string>
@@ -23,7 +23,7 @@ public:
     bool IsPointerInside() const { return isPointerInside_; }
     bool IsPointerDown() const { return isPointerDown_; }
     bool IsFocus() const { return isFocus_; }
-    /// Returns the control's present state, such as "normal", "pressed" or "disabled": the name of a page of its `FController` "button".
+    /// Returns the name of the control's present state, such as "normal", "pressed" or "disabled". For a selected button, the name begins with "s_".
     FText TargetState() { return OnUpdateState(); }
 
     /// Raised at a click. Buttons also raise it when a key activates them; the event's `isValid` is then false.
@@ -69,7 +69,7 @@ public:
     /// Returns the control that an arrow key for this direction would reach: near, and as straight ahead as possible. `direction` is in world space.
     /// Null if there is none.
     UContent* FindSelectable(Vector3 direction) const;
-    /// Returns all enabled controls of the whole program, in no particular order.
+    /// Returns all controls of the program that are active, whether interactable or not, in no particular order.
     static const std::vector<UContent*>& AllSelectables();
 
     void SetActiveQuickly(bool isShown) override;

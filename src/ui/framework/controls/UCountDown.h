@@ -1,7 +1,7 @@
 // Counts seconds down to zero, or up to a total, in real time: it goes on while the game is paused, and while the machine sleeps.
 //
-// The title shows the time; an image and a progress bar show which share of the total it is. At each full second before the end, the callbacks bound
-// to "Custom1" are invoked if the time is short (`day` says what is short), otherwise those bound to "Custom2".
+// The title shows the time. An image and a progress bar show the time as a fraction of the total. Each second, the control invokes callbacks that its
+// template sets: for "Custom1" if the time is short, otherwise for "Custom2". What counts as short is set with `day`, `Hour`, `Minute` and `Second`.
 #pragma once
 
 #include <functional>
@@ -20,9 +20,11 @@ public:
     UImage* Schedule() const { return schedule_.Get(); }
     Ref<UProgress> progress;
 
+    /// Starts counting: down from `totalSecond`, or up to it if `PositiveTiming`. No-op if `totalSecond` isn't above 0; `onFinished` isn't raised
+    /// then.
     void Play(double totalSecond) { Play(positiveTiming_ ? 0 : totalSecond, totalSecond); }
     void Play(double currentSecond, double totalSecond);
-    /// Shows a time, and stops counting.
+    /// Shows a time, and stops counting. No-op if `totalSecond` isn't above 0.
     void ResetValue(double currentSecond, double totalSecond);
     void Stop();
     double CurrentSecond() const { return currentSecond_; }
@@ -40,8 +42,8 @@ public:
     std::function<std::string(int days, int hours, int minutes, int seconds, int milliseconds)> onGetBaseText;
 
     // --- Showing that the time is short ---
-    /// The time counts as short, and the title gets the accent colour, while the time is no longer than the sum of `day`, `Hour`, `Minute` and
-    /// `Second`.
+    /// The time counts as short while it isn't longer than this number of days plus `Hour`, `Minute` and `Second`. The title then has the accent
+    /// colour.
     int day = 0;
     int Hour() const { return hour_; }
     void SetHour(int hours) { hour_ = engine::Clamp(hours, 0, 24); }

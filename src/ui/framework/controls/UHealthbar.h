@@ -24,7 +24,8 @@ public:
     void SetSp(float amount);
     float Shield() const { return shield_; }
     void SetShield(float amount);
-    float Fx() const { return fx_; }  ///< the health at which the trail of recent damage ends, from 0 to `MaxHp`
+    /// The upper end of the trail that a loss leaves behind, from 0 to `MaxHp`. It sinks from the old amount to the present one.
+    float Fx() const { return fx_; }
     void SetFx(float amount);
     void ResetValue(float hp, float maxHp, int hpSegmented, float sp, float shield, float fx);
 
@@ -34,8 +35,8 @@ public:
     float SegmentedHp() const { return hp_ - SegmentedMaxHp() * static_cast<float>(CurSegmented()); }
     float SegmentedTotalHp() const { return SegmentedHp() + sp_ + shield_; }
 
-    /// Changes the hit points as damage or healing does: a loss shows immediately and leaves a trail, a gain is animated. A loss invokes the
-    /// callbacks bound to "Custom1", a gain those bound to "Custom2".
+    /// Sets the hit points to `target` as damage or healing does: a loss shows immediately and leaves a trail, a gain is animated. Also invokes the
+    /// callbacks that the template sets for "Custom1" (a loss) or "Custom2" (a gain).
     void ProgressHp(float target);
     void ProgressSp(float target);
     void ProgressShield(float target);
@@ -43,8 +44,8 @@ public:
 
     // --- Looks ---
     EAxis Direction() const { return shape_.direction; }
-    /// Sets the axis along which the bar grows. `turnsRect`: if the bar is longer along the other axis, its width and height are swapped, and those
-    /// of its descendants, too.
+    /// Sets the axis along which the bar grows. `turnsRect`: also swaps width and height of the bar and of everything in it, unless the bar is
+    /// already longer along the new axis.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
@@ -56,8 +57,8 @@ public:
 
     // --- Animation clips of one second: each layer shows the moment of its clip that corresponds to its value ---
     Ref<engine::ClipPlayer> progressAnim;
-    /// True: only the clips of `progressAnim` move the layers that have one (`overrideProgress`), or the handle (`overrideHandle`), not this class.
-    bool overrideProgress = false, overrideHandle = false;
+    bool overrideProgress = false,  ///< true: a fill that has an animation clip is moved only by the clip
+        overrideHandle = false;  ///< true: the handle is moved only by an animation clip
 
     void OnRectChanged() override;
 

@@ -1,9 +1,12 @@
-// A text field: the player writes into it, one line or several.
+// A text field, into which the player writes one line or several. It can have a placeholder, which shows while the field is empty, a label with the
+// length of the text, and a button that deletes the text.
 //
-// An edit begins in the late update (`UpdateMgr`) after a click, after the field was selected, or after `ActivateInputField`. It ends with Enter
-// (except in the line type `Multi`), with Escape, or when something else is selected. If a listener activates another field in the middle of typing
-// or pasting, the rest goes into that field, as for a code with one field for each digit. The parts of a field show its text, a placeholder while it
-// is empty, the length of the text, and a button that empties it.
+// An edit begins after a click, after the field was selected, or after `ActivateInputField`: not immediately, but in the next late update
+// (`UpdateMgr`). The edit ends with Enter (except in the line type `Multi`), with Escape, which restores the text, or when something else is
+// selected.
+//
+// If a listener activates another field while the player types or pastes, the remaining characters go into that field. This is meant for codes with
+// one field for each digit.
 //
 // `TextEdit` holds the text and does what keys demand; `TextPlaces` knows the positions of the letters.
 #pragma once
@@ -57,10 +60,9 @@ public:
     FAction<const std::string&, bool> onEndEdit;  ///< raised with the text at the end of an edit; the flag is true if Enter has ended it
     FAction<> onExceedLength, onEnterInvalidChar;
     /// Types a character at the caret, or at the end if the field isn't being edited. `withoutValidate`: only the maximum length applies. No-op on
-    /// phones whose keyboard has a text of its own.
+    /// phones where only the on-screen keyboard can change the text.
     void TryAppend(char16_t character, bool withoutValidate);
-    /// Types a text at the caret, or at the end if the field isn't being edited. `withoutValidate`: only the maximum length applies. No-op on phones
-    /// whose keyboard has a text of its own.
+    /// Types a whole text, as `TryAppend` does with a single character.
     void TryAppendText(const std::string& text, bool withoutValidate);
 
     // --- Which input the field accepts ---
@@ -90,7 +92,7 @@ public:
     ELineType LineType() const { return lineType_; }
     void SetLineType(ELineType type);
     bool IsMultiLine() const { return lineType_ != ELineType::Single; }
-    bool customCaretColor = false;  ///< true: the caret has the colour `caretColor`; false: that of the text
+    bool customCaretColor = false;  ///< true: the caret has the colour `caretColor`; false: the colour of the text
     engine::Color caretColor{50 / 255.0f, 50 / 255.0f, 50 / 255.0f, 1}, selectionColor{168 / 255.0f, 206 / 255.0f, 1, 192 / 255.0f};
     float caretBlinkRate = 0.85f;  ///< how many times a second the caret blinks; 0: not at all
     int caretWidth = 1;

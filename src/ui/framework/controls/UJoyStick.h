@@ -1,4 +1,4 @@
-// A joystick that appears under the finger, wherever a drag begins on its check area. It stays within its show area.
+// A joystick that appears under the finger when a drag begins in a certain area (`CheckArea`).
 //
 // `onValueChanged` gives a direction, and a strength from 0 to 1; both are zero when the finger lets go.
 #pragma once
@@ -16,7 +16,7 @@ public:
     /// An arrow that points towards the finger, shown while the finger is farther away than `Radius`. Without rotation, its image has to point up.
     UWidget* Arrow() const { return arrow_.Get(); }
 
-    URayBox* CheckArea() const { return checkArea_.Get(); }
+    URayBox* CheckArea() const { return checkArea_.Get(); }  ///< the area in which a drag has to begin for the joystick to appear
     void SetCheckArea(URayBox* area);
     Ref<engine::Object> showArea;  ///< the joystick's rectangle always stays inside this one; null: it can be anywhere
 
@@ -37,7 +37,7 @@ protected:
     void OnEnableInRuntime() override;
     void OnDisableInRuntime() override;
     void ClearEvent() override;
-    void OnSetDraggable(bool) override {}  ///< no-op: the check area takes the drags, not the joystick itself
+    void OnSetDraggable(bool) override {}  ///< no-op: drags begin on `CheckArea`, not on the joystick itself
     void OnWidgetInitDrag(FPointerEventData& eventData) override { eventData.SetUseDragThreshold(false); }
     void OnWidgetBeginDrag(FPointerEventData& eventData) override;
     void OnWidgetDrag(FPointerEventData& eventData) override;

@@ -1,7 +1,7 @@
 // Lets the player choose a key: after a click, the next key or mouse button that goes down is taken. Delete removes the key, Escape leaves it as it
 // was.
 //
-// It shows the key by an icon or a word, as `UIConfig` says. While it waits for a key, its `FController` "active" is on the page "enabled".
+// It shows the key by an icon or a word, as `UIConfig` says. While it waits for a key, its `FController` "active" is in the state "enabled".
 #pragma once
 
 #include "engine/system/Keyboard.h"

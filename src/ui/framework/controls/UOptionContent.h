@@ -1,9 +1,9 @@
 // The base of controls that show one selected option out of several. The option's label is the control's title.
 //
-// The control owns the vector of options; the records in it may be shared. After changing either in place, call `RefreshOptions`.
+// After changing the vector `options`, or a record in it, call `RefreshOptions`. Other controls may share the records.
 //
-// The selection may be coupled with an `FController` of the component around the control: selecting an option turns the controller to the page with
-// the same index, and turning the controller to a page selects the option.
+// The selection may be coupled with an `FController` of the component around the control (`TabControllerName`): selecting an option changes the
+// controller to the state with the same index, and the other way round.
 #pragma once
 
 #include "ui/framework/containers/Items.h"
@@ -28,8 +28,7 @@ public:
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// Returns the `FController` that is coupled with the selection: the index of its page is the index of the selected option. Null if the component
-    /// around the control has none with the name `TabControllerName`.
+    /// Returns the `FController` that is coupled with the selection: its state has the same index as the selected option. Null if there is none.
     FController* TabController() const;
 
     bool enabledLocalization = false;  ///< true: the options' labels are text ids, to be translated

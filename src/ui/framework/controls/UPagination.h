@@ -3,7 +3,7 @@
 //     { "UPagination": { "totalSize": 6, "subBtn": "Previous", "addBtn": "Next", "templateTool": { "rawItems": [ "ui/dot" ] },
 //                        "layoutTool": { "horizontalAlignment": "Center", "colSpacing": 12 } } }
 //
-// A container that scrolls in pages tells the indicator its current page, and scrolls when the player taps a button here. The indicator may also be
+// A container that scrolls in pages tells the indicator its current page, and scrolls when the indicator's page changes. The indicator may also be
 // coupled with an `FController` of the component around it, and turn pages automatically.
 #pragma once
 
@@ -63,13 +63,13 @@ public:
     bool AutoPagination() const { return autoPagination_; }
     void SetAutoPagination(bool isOn);
     float Duration() const { return duration_; }  ///< seconds for which each page is shown before the next one, in real time
-    void SetDuration(float seconds);  ///< ignores durations of less than 1 second
+    void SetDuration(float seconds);  ///< sets how long each page is shown; no-op for less than 1 second
 
-    // --- A controller whose page is always the current page of this indicator ---
+    // --- An `FController` whose state is coupled with the current page ---
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// The `FController` whose page always has the index of the indicator's current page. Null if the component around the indicator has none with
-    /// the name `TabControllerName`.
+    /// Returns the `FController` that is coupled with the indicator: turning to another page changes its state, and the other way round. Null if
+    /// there is none.
     FController* TabController() const;
 
     // --- Layout: one line ---

@@ -31,7 +31,7 @@ public:
     void SetCircleSegments(int count) { Change(circleSegments_, count); }
     float FrameThickness() const { return frameThickness_; }
     void SetFrameThickness(float thickness) { Change(frameThickness_, thickness); }
-    float Softness() const { return softness_; }  ///< how hard the ring's edges are: 1 is sharp; at 0 they fade out towards the middle of the ring
+    float Softness() const { return softness_; }  ///< despite the name, how sharp the ring's edges are: from 0 (faded) to 1 (sharp)
     void SetSoftness(float softness) { Change(softness_, softness); }
 
     // --- The palette's colour. Hue, saturation and value go from 0 to 1 ---
@@ -62,7 +62,8 @@ private:
         FollowColor();
     }
     void FollowColor();
-    /// Returns hue, saturation and value of the gradient at a point, stored as red, green and blue. `along` and `across` go from 0 to 1.
+    /// Returns hue, saturation and value at a point of the gradient, stored as red, green and blue. `along`: place on the strip or ring, from 0 to 1.
+    /// In a square, `along` is the saturation and `across` the value.
     engine::Color ColorAt(float along, float across) const;
     void AddBar(VertexHelper& helper, const engine::Rect& area) const;
     void AddRing(VertexHelper& helper, const engine::Rect& area) const;

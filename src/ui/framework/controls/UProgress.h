@@ -32,32 +32,33 @@ public:
     void SetFxValue(float value);
     float NormalizedFxValue() const { return NormalizedIn(fxValue_, minValue_, maxValue_, 0); }
     void SetNormalizedFxValue(float share) { SetFxValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
-    /// Sets both values and the range together, and stops the animations of the values.
+    /// Sets the values of both bars and their range without an animation, and stops running animations.
     void ResetValue(float value, float fxValue, float minValue, float maxValue);
 
     /// Animates the value of the bar to `target`. A further call replaces the running animation.
     void ProgressToValue(float target, const FTweenData& tween);
     void ProgressToFxValue(float target, const FTweenData& tween);
-    void StopProgress();  ///< stops the animations of both values, which stay as they are at that moment
+    void StopProgress();  ///< stops the animations of both bars, which keep the values of that moment
 
     // --- Looks ---
     EAxis Direction() const { return shape_.direction; }
-    /// Sets the axis along which the bar grows. `turnsRect`: if the bar is longer along the other axis, its width and height are swapped, and those
-    /// of its descendants, too.
+    /// Sets the axis along which the bar grows. `turnsRect`: also swaps width and height of the bar and of everything in it, unless the bar is
+    /// already longer along the new axis.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
     int BorderSize() const { return shape_.borderSize; }
     void SetBorderSize(int size);
     Ref<UBaseText> valueText;
-    ValueFormat formatText{"{0}"};  ///< format of `valueText`: {0} is the value, {1} the minimum, {2} the maximum, {3} the second value (FX)
+    /// Format of `valueText`: {0} is the value, {1} the minimum, {2} the maximum, {3} the value of the second bar (`FxValue`).
+    ValueFormat formatText{"{0}"};
     std::function<std::string(float)> onGetValueText;  ///< if set, makes the text of `valueText` from the value, in place of `formatText`
 
     // --- Animation clips of one second: each bar shows the moment of its clip that corresponds to its value ---
     Ref<engine::ClipPlayer> progressAnim;
     std::string progressClipName, fxClipName;
-    /// True: only the clips of `progressAnim` move the fills of both bars (`overrideProgress`), or the handle (`overrideHandle`), not this class.
-    bool overrideProgress = false, overrideHandle = false;
+    bool overrideProgress = false,  ///< true: the fills of both bars are moved only by animation clips
+        overrideHandle = false;  ///< true: the handle is moved only by an animation clip
 
     void OnRectChanged() override;
 

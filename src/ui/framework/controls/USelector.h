@@ -1,7 +1,7 @@
 // A drop-down: shows the selected option, and opens a list of all options to choose from.
 //
 // The list is the `UList` named "List" in the popup's template. It shows the selector's own records. While the list is open, the selector's
-// `FController` "expand" is on the page "opened", otherwise on "closed".
+// `FController` "expand" is in the state "opened", otherwise in "closed".
 #pragma once
 
 #include <string>

@@ -1,6 +1,6 @@
 // A slider: a value in a range, set by a press or a drag along a bar or round a circle, or with keys.
 //
-// The value can be limited to steps. Nodes are markers along the slider that light up; a value that comes near a node can snap to it.
+// The value can be limited to steps. The slider can have marks (`nodeList`) that light up, and to which a value nearby snaps.
 #pragma once
 
 #include <functional>
@@ -14,19 +14,17 @@ namespace Lumora {
 enum class ESlideMode { Bar, Circle };
 ENUM_NAMES(ESlideMode, Bar, Circle)
 
-/// Which nodes (markers along the slider) are lit.
+/// Which marks on the slider are lit.
 enum class ENodeMode {
-    Default,  ///< all nodes up to the value are lit
-    OnlyOne,  ///< only the node at the value is lit
+    Default,  ///< all marks on the slider up to its present value are lit
+    OnlyOne,  ///< only the mark at the slider's present value is lit
 };
 ENUM_NAMES(ENodeMode, Default, OnlyOne)
 
 struct FSliderNode {
-    Ref<UComponent> node;  ///< a marker on the slider; while it is lit, its `FController` "active" is on the page "enabled"
-    float activeValue = 0;
-    /// How near a value has to come to snap to this node: x from below, y from above. With `ENodeMode::OnlyOne`, it also decides when the node is
-    /// lit: while the value minus `activeValue` lies between x and y. A negative x lights the node below `activeValue`, but then no value snaps from
-    /// below.
+    Ref<UComponent> node;  ///< a mark on the slider; while it is lit, its `FController` "active" is in the state "enabled"
+    float activeValue = 0;  ///< the slider's value at this mark
+    /// How near a value has to come to snap to the mark: x for values below the mark, y for values above.
     Vector2 snapRange;
     FIELDS(node, activeValue, snapRange)
 };
@@ -43,7 +41,8 @@ public:
     void SetMinValue(float value) { ChangeRange(minValue_, value); }
     float MaxValue() const { return maxValue_; }
     void SetMaxValue(float value) { ChangeRange(maxValue_, value); }
-    float StepSize() const { return stepSize_; }  ///< distance between the values that the slider can have, counted from the minimum; 0: any value
+    /// Distance between the values that the slider can have, counted from the minimum. 0: any value; arrow keys then have no effect.
+    float StepSize() const { return stepSize_; }
     void SetStepSize(float size) { ChangeRange(stepSize_, size); }
     float NormalizedValue() const { return NormalizedIn(value_, minValue_, maxValue_, 1); }
     void SetNormalizedValue(float share) { SetValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
@@ -59,23 +58,23 @@ public:
     void SetStartAngle(int degrees) { Change(startAngle_, degrees); }
     int EndAngle() const { return endAngle_; }  ///< where the maximum value lies on a circle, in degrees, counter-clockwise from the right
     void SetEndAngle(int degrees) { Change(endAngle_, degrees); }
-    float CircleSize() const { return circleSize_; }  ///< diameter of the circle, as a fraction of the shorter side of the slider's rectangle
+    float CircleSize() const { return circleSize_; }  ///< diameter of a circular slider, as a fraction of the shorter side of its rectangle
     void SetCircleSize(float share) { Change(circleSize_, share); }
-    /// Distance in units between the slider's circle and the smaller circle on which the handle moves.
+    /// If the slider is a circle: how far inside of this circle the handle moves, in units.
     float CircleOffset() const { return circleOffset_; }
     void SetCircleOffset(float offset) { Change(circleOffset_, offset); }
-    /// True: the fill of a bar begins at `CustomStartValue`, and grows from there in both directions. No effect on a fill with the draw type
+    /// True: the fill reaches from `CustomStartValue` to the present value, instead of from the minimum. No effect on a fill with the draw type
     /// `Filled`.
     bool EnabledCustomStart() const { return enabledCustomStart_; }
     void SetEnabledCustomStart(bool isOn) { Change(enabledCustomStart_, isOn); }
-    /// Where the fill of a bar begins if `EnabledCustomStart`, from 0 for the minimum to 1 for the maximum value.
+    /// Where the fill begins if `EnabledCustomStart`, from 0 for the slider's minimum to 1 for its maximum.
     float CustomStartValue() const { return customStartValue_; }
     void SetCustomStartValue(float share) { Change(customStartValue_, engine::Clamp01(share)); }
 
-    // --- Nodes: markers along the slider, to which a value can snap. If it could snap to several, the first one counts ---
+    // --- Marks on the slider, to which a value can snap ---
     bool useNodes = false;
     ENodeMode nodeMode = ENodeMode::Default;
-    bool normalizeNode = false;  ///< true: the values of the nodes go from 0 for the slider's minimum to 1 for its maximum
+    bool normalizeNode = false;  ///< true: `activeValue` and `snapRange` of the marks are fractions of the slider's range
     std::vector<FSliderNode> nodeList;
 
     // --- What shows the value ---
@@ -85,8 +84,8 @@ public:
     Ref<UComponent> handleTip;  ///< a label that shows the value in its title while the player holds the slider
     Ref<engine::ClipPlayer> sliderAnim;
     std::string sliderClipName;  ///< name of a clip of `sliderAnim`: its pose at 0 seconds shows the minimum, at 1 second the maximum
-    /// True: only the clip of `sliderAnim` moves the slider's fill (`overrideProgress`) or its handle (`overrideHandle`), not this class.
-    bool overrideProgress = false, overrideHandle = false;
+    bool overrideProgress = false,  ///< true: the slider's fill is moved only by the animation clip
+        overrideHandle = false;  ///< true: the handle is moved only by the animation clip
 
     void FindMistakes(const Report& report) const override { formatText.ReportMistake(3, report); }
 
@@ -107,8 +106,7 @@ protected:
 
 private:
     void Set(float value, bool sendCallback);
-    /// Returns the value that the slider takes if it is to be set to `value`: rounded to a step, clamped to the range, and snapped to a node that is
-    /// near enough.
+    /// Returns the value that the slider takes if it is to be set to `value`: rounded to a step, clamped to the range, and snapped to a mark nearby.
     float AllowedValue(float value) const;
     void ChangeRange(float& field, float value);
     template <class T>

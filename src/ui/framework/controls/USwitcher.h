@@ -31,7 +31,7 @@ protected:
 private:
     void OnSubClick(UContent*, FPointerEventData&) { Step(-1); }
     void OnAddClick(UContent*, FPointerEventData&) { Step(1); }
-    /// Selects the option `by` positions after the selected one, but never goes beyond the first or the last one.
+    /// Selects another option, but never goes beyond the first or the last one. `by`: 1 for the next option, -1 for the previous one.
     void Step(int by);
     bool CanStep(EMoveDirection direction);
 

@@ -3,8 +3,7 @@
 //     AnimMgr::Move(GetObject(), "Position", {0, 200}, {.duration = 0.2f, .ease = engine::Ease::OutCubic}, [] { ... });
 //
 // An animation ends exactly on its target value and then calls `onComplete` once. Both happen immediately, inside the call, if `instant` is true, if
-// duration and delay are 0, or if the object is inactive. Both also happen as soon as the object is deactivated, and so when an active object is
-// destroyed.
+// duration and delay are 0, or if the object is inactive. Both also happen as soon as the object is deactivated or destroyed.
 //
 // Animations run on unscaled time: they go on while the game is paused.
 //
@@ -48,16 +47,18 @@ public:
                        std::function<void(float)> onUpdate, Callback onComplete = nullptr, bool instant = false);
     static void DoAlpha(UWidget& target, std::string_view id, float opacity, const FTweenData& data, Callback onComplete = nullptr,
                         bool instant = false);
-    /// Changes the colour of a drawable (`UGraphic`). For other widgets, does nothing and never calls `onComplete`.
+    /// Changes the colour of a drawable over time. `id` names the animation, for `Kill`. If `target` isn't a `UGraphic`, nothing happens, and
+    /// `onComplete` is never called.
     static void DoColor(UWidget& target, std::string_view id, const engine::Color& color, const FTweenData& data, Callback onComplete = nullptr,
                         bool instant = false);
 
     /// How an object is shaken: it swings around its present position, rotation or scale, less and less, and ends exactly there. If the object is
     /// inactive or the duration is 0, it isn't shaken, and `onComplete` is never called.
     struct Shake {
-        engine::Vector3 strength;  ///< largest offset on each axis: units of a position, degrees of a rotation, or parts of a scale
+        /// Largest distance of a swing from the original position (in units), rotation (in degrees) or scale, on each axis.
+        engine::Vector3 strength;
         int vibrato = 10;  ///< swings per second
-        float randomness = 90;  ///< each swing goes back the way it came, but turned by up to this many degrees
+        float randomness = 90;  ///< 0: the object swings straight to and fro; above 0: each swing turns by up to this many degrees, at random
     };
     static void ShakePosition(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);
     static void ShakeRotation(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);

@@ -21,12 +21,12 @@ public:
     explicit AtlasPacker(engine::Vector2Int size) : root_{{0, 0}, {static_cast<float>(size.x), static_cast<float>(size.y)}} {}
 
     bool IsEmpty() const { return pictures_.empty(); }
-    /// Finds a free area for a sprite that isn't in the texture yet. `size` is the area with its padding, `rect` is set to the area without. In
-    /// pixels. Returns false if there is no room.
+    /// Reserves an area for a sprite that isn't in the texture yet. `size` includes the padding; `rect` is set to the area without padding. Both are
+    /// in pixels. Returns false if there is no room.
     [[nodiscard]] bool Insert(int rectangleID, engine::Vector2 size, engine::Rect& rect);
     /// Sets `rect` to the area of a sprite that is in the texture already, and counts one more user of it. Returns false if the sprite isn't there.
     [[nodiscard]] bool Find(int rectangleID, engine::Rect& rect);
-    /// Counts one user less of a sprite in the texture; the last one frees its area. Returns false if the sprite isn't there.
+    /// Counts one user less of a sprite in the texture. When no user is left, the area is free again. Returns false if the sprite isn't there.
     bool Remove(int rectangleID);
 
 private:

@@ -66,19 +66,21 @@ public:
     static bool EndCheckLayoutDirty(UWidget* widget);
     static void ForceRebuildLayoutImmediate(UWidget* widget);
     static void ForceRebuildLayoutImmediateIfDirty(UWidget* widget);
-    /// Measures a layout widget and all layout widgets inside it. Widgets that lay out their content themselves call this in `CalculateLayout`, and
-    /// `PlaceLayout` in `SetLayout`. Exceptions are logged.
+    /// Measures the layout widgets among the children of `widget`, then `widget` itself. Usually this happens automatically. A widget with separate
+    /// content, such as `UScrollRect`, has to call it for that content, in `CalculateLayout`.
     static void MeasureLayout(UWidget* widget);
+    /// Lets `widget` place its children, then lets the layout widgets among them place theirs. A widget with separate content, such as `UScrollRect`,
+    /// has to call it for that content, in `SetLayout`.
     static void PlaceLayout(UWidget* widget);
-    /// Makes the layout that is being rebuilt measure and place its widgets once more. A widget calls this in `SetLayout` if its size differs from
-    /// the one with which it was measured.
+    /// Makes the layout that is being rebuilt measure and place its widgets once more. A widget calls this in `SetLayout` if its size has changed
+    /// since it was measured.
     static void MeasureAgain();
 
     // --- Clipping ---
     static void RegisterClipper(IClipper* clipper);
     static void UnRegisterClipper(IClipper* clipper);
-    /// Makes all rectangle and round masks compute again what they cut off. Call it after moving widgets late in a frame, or they are drawn outside
-    /// their mask for one frame.
+    /// Immediately updates the clipping of all rectangle and round masks. Call it if you move widgets after this frame's clipping. Otherwise parts of
+    /// them may be drawn outside their mask for one frame.
     static void ClipAgain();
 
     // --- Graphics. Requests made while graphics are being rebuilt are dropped ---
@@ -88,9 +90,9 @@ public:
 
     // --- After graphics. The signals are raised in this order ---
     enum class Place {
-        TextParts,  ///< rich texts place their icons and lines; drawables that this changes are still rebuilt in this frame
-        SoftMasks,  ///< soft masks draw their textures
-        MovingPictures,  ///< animated emoji, 3D models and particles are updated
+        TextParts,  ///< the step in which rich texts place their icons and lines; drawables that this changes are still rebuilt in this frame
+        SoftMasks,  ///< the step in which soft masks draw their textures
+        MovingPictures,  ///< the step in which animated emoji, 3D models and particles are updated
     };
     static engine::Signal<>& AfterGraphics(Place place);
 

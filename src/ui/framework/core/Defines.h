@@ -18,7 +18,7 @@ public:
 
     // --- Orders of canvases ---
     static constexpr int SortingOrderMax = 32767;
-    static constexpr int SortingOrderTop = 32000;  ///< for the canvas of the tutorial's guide, above all panels: see `GuideMgr::Init`
+    static constexpr int SortingOrderTop = 32000;  ///< for a canvas above all panels, such as the tutorial's: see `GuideMgr::Init`
 
     // --- Texts ---
     static constexpr const char* EMPTY = "NONE";  ///< what designers write in place of an empty text; see `Utils::IsEmpty`
@@ -36,7 +36,7 @@ public:
                                 *NAME_CLOSEBTN = "CloseBtn", *NAME_CLEARBTN = "ClearBtn", *NAME_ROTATEDROOT = "RotatedRoot", *NAME_GUIDE = "Guide",
                                 *NAME_KEYICON = "KeyIcon";
 
-    // --- Names of the `FController`s whose state (page) the framework itself changes, and of these states ---
+    // --- Names of the `FController`s whose state the framework itself changes, and of these states ---
     static constexpr const char* C_BTN = "button";
     static inline const FText C_BTN_NORMAL{"normal"}, C_BTN_PRESSED{"pressed"}, C_BTN_HIGHLIGHT{"highlight"}, C_BTN_FOCUS{"focus"},
         C_BTN_DISABLED{"disabled"}, C_BTN_S_NORMAL{"s_normal"}, C_BTN_S_PRESSED{"s_pressed"}, C_BTN_S_HIGHLIGHT{"s_highlight"},
@@ -57,13 +57,12 @@ public:
     static inline const FText C_DIRECTION_NONE{"none"}, C_DIRECTION_UP{"up"}, C_DIRECTION_DOWN{"down"}, C_DIRECTION_LEFT{"left"},
         C_DIRECTION_RIGHT{"right"};
 
-    /// Returns the Chinese description that designers read for a state (page) of the framework's own `FController`s, such as "pressed". Empty for any
-    /// other state.
+    /// Returns a Chinese description, for designers, of a state of the framework's own `FController`s, such as "pressed". Empty for other states.
     static FText GetPageDesc(FText page);
 
     // --- Shared objects. Each is created on first use, and again if it was destroyed ---
     static engine::Object& Root();  ///< the object "Lumora", which survives scene changes; `UpdateMgr` is on it, the pool of `PoolMgr` is its child
-    static engine::Object& EmptyObject();  ///< the object of which `Utils::CreateUIObject` makes copies
+    static engine::Object& EmptyObject();  ///< an empty object, which `Utils::CreateUIObject` copies
     static engine::Object& TempRoot();  ///< a parent for objects that must not be on a canvas, such as 3D models; destroyed with its scene
     static engine::Texture& WhiteTexture();
     static engine::Texture& BlackTexture();

@@ -9,12 +9,12 @@ namespace Lumora {
 
 class DynamicAtlasMgr {
 public:
-    /// Copies a sprite into the atlas `id` and returns the texture that holds the copy. Each canvas has an atlas of its own. `spriteInfo` is set to
-    /// the place of the copy. Calls with the same `rectangleID` share one copy, which stays until `RemoveFromDynamicAtlas` was called once for each
-    /// of them. Returns null if the sprite is larger than `UIConfig::spriteSizeLimit`, or if its width or height is 2 pixels or less.
+    /// Copies a sprite into an atlas and returns the texture that holds the copy. `id` names the atlas; each canvas has one. `spriteInfo` is set
+    /// to the place of the copy. Calls with the same `rectangleID` share one copy, and each of them needs one `RemoveFromDynamicAtlas`. Returns null
+    /// if the sprite is larger than `UIConfig::spriteSizeLimit`, or only 1 or 2 pixels wide or high.
     static engine::Texture* TryAddToDynamicAtlas(int id, int rectangleID, const engine::Sprite& sprite, FSpriteInfo& spriteInfo);
-    /// Gives up one use of a sprite's copy in an atlas; the last one frees the copy. Returns false if the sprite isn't in an atlas. Sets the ids in
-    /// `spriteInfo` to 0 in any case.
+    /// Ends one use of a sprite's copy in an atlas. When no use is left, the copy is removed. Sets the ids in `spriteInfo` to 0. Returns false if the
+    /// sprite wasn't in an atlas.
     static bool RemoveFromDynamicAtlas(FSpriteInfo& spriteInfo);
 };
 

@@ -23,14 +23,14 @@ public:
     static engine::Rect GetRectBound(const engine::RectTransform& rect, const engine::Transform* space = nullptr);
     /// Returns a part of the axis-aligned bounding box of `rect`, in world space: the part between two anchors (0 to 1).
     static engine::Rect GetRectBoundWithAnchor(const engine::RectTransform& rect, engine::Vector2 anchorMin, engine::Vector2 anchorMax);
-    /// Returns the world positions that the pivot of `target` can have while all of `target` stays inside `rect`. On an axis on which `target` is too
-    /// large, only the position that centres it is left.
+    /// Returns the area in which the pivot of `target` can move, in world space, if all of `target` has to stay inside `rect`. If `target` is too
+    /// wide or too high for that, it can only be centred on that axis.
     static engine::Rect GetRectBoundWithSize(const engine::RectTransform& rect, const engine::RectTransform& target);
-    /// Returns the world positions that the pivot of `target` can have while all of `target` stays inside a part of `rect`: the part between two
-    /// anchors (0 to 1).
+    /// Returns the area in which the pivot of `target` can move, in world space, if all of `target` has to stay inside a part of `rect`. The two
+    /// anchors (0 to 1) are the corners of that part.
     static engine::Rect GetRectBoundWithSizeAndAnchor(const engine::RectTransform& rect, const engine::RectTransform& target,
                                                       engine::Vector2 anchorMin, engine::Vector2 anchorMax);
-    /// Returns the axis-aligned bounding box of `rect` in screen pixels. `camera` is the one that shows the canvas; null for an overlay.
+    /// Returns the axis-aligned bounding box of `rect` in screen pixels. `camera` shows the canvas; null for an overlay canvas.
     static engine::Rect GetScreenRectBound(const engine::RectTransform& rect, const engine::Camera* camera);
 
     // --- Placing ---
@@ -53,7 +53,7 @@ public:
     static void PlayAnimation(engine::ClipPlayer& player, std::string_view clip, float fadeLength = 0);
     static void PlayAnimationQueued(engine::ClipPlayer& player, std::string_view clip, float fadeLength = 0);
     static void PlayAnimationWithSpeed(engine::ClipPlayer& player, std::string_view clip, float speed, float fadeLength = 0);
-    /// Plays a clip at the speed at which it takes `duration` seconds. 0 means its normal speed.
+    /// Plays a clip faster or slower, so that it takes `duration` seconds. If `duration` is 0, plays it at normal speed.
     static void PlayAnimationWithDuration(engine::ClipPlayer& player, std::string_view clip, float duration, float fadeLength = 0);
     /// Plays the first clip whose name ends in the digit `clipIndex`: 2 finds "Open2".
     static void PlayAnimation(engine::ClipPlayer& player, int clipIndex, float fadeLength = 0);

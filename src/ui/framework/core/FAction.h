@@ -7,8 +7,9 @@
 // Besides its plain listeners, an event can have one listener that also gets a fixed parameter, such as the number of the page that a button opens:
 // `button.onClick.SetListener(this, &UPagination::OnItemClick, page)`. `SetListener` removes all earlier listeners.
 //
-// Listeners may add and remove listeners while they are called; that takes effect with the next `Invoke`. If a listener throws, the exception
-// reaches the caller of `Invoke`, and the listeners after it aren't called. A listener whose owner was destroyed is skipped.
+// Listeners may add and remove listeners while they are called. This takes effect with the next `Invoke`, but immediately if the listener with the
+// fixed parameter does it. If a listener throws, the exception reaches the caller of `Invoke`, and the listeners after it aren't called. A listener
+// whose owner was destroyed is skipped.
 #pragma once
 
 #include <memory>
@@ -78,16 +79,15 @@ public:
         SetListener(Listener(owner, operation));
     }
 
-    /// Calls all listeners, the one with a fixed parameter first. If that one adds or removes other listeners, the change already applies to this
-    /// call.
+    /// Calls all listeners, in the order in which they were added.
     void Invoke(Args... args) const {
         if (auto first = paramListener_) (*first)(args...);
         if (auto all = listeners_)
             for (const Listener& listener : *all) listener(args...);
     }
 
-    /// `ClearInvalidListener` removes each listener whose owner was destroyed, and each one for whose owner `isValid` returns false. The owner of a
-    /// free function is null.
+    /// `ClearInvalidListener` calls `isValid(owner)` for each listener, and removes the listener if the result is false. `owner` is null for a free
+    /// function. Listeners whose owner was destroyed are always removed.
     template <class F>
         requires(sizeof...(Args) == 1)
     void ClearInvalidListener(const F& isValid) {

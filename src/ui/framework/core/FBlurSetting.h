@@ -8,7 +8,7 @@ namespace Lumora {
 struct FBlurSetting {
     int downSample = 0;  ///< how often the width and height of the picture are halved before it is blurred
     int blurSize = 5;  ///< each pixel is mixed with its four diagonal neighbours at this distance, in pixels of the smaller picture
-    int blurIteration = 3;  ///< strength of the blur: each further iteration halves the picture once more while it is blurred
+    int blurIteration = 3;  ///< number of steps in which the picture is made smaller, and then larger again; more steps blur it more
 
     bool operator==(const FBlurSetting&) const = default;
 

@@ -1,5 +1,5 @@
-// A reference that a template can hold: to an object or component of the same tree, or to a sprite, material or font. `AttrCtrl` and `FStaticMethod`
-// store it beside their other values, which are written as a text.
+// A reference that a template can hold: to an object or component of the same template, or to a sprite, material or font. `AttrCtrl` and
+// `FStaticMethod` store it beside their other values, which are written as a text.
 //
 //     { "sprite": "ui/button_gold" }, { "material": "..." }, { "font": "fonts/title" }, { "object": "../Lid:ClipPlayer" }
 #pragma once
@@ -24,7 +24,7 @@ public:
     explicit operator bool() const { return Thing() != nullptr; }
     bool operator==(const FObjectSlot&) const = default;
 
-    engine::Ref<engine::Handled> object;  ///< an object or a component of the same tree
+    engine::Ref<engine::Handled> object;  ///< an object or component of the template that contains the slot
     engine::AssetRef<engine::Sprite> sprite;
     engine::AssetRef<engine::Material> material;
     engine::AssetRef<engine::Font> font;

@@ -13,10 +13,11 @@ struct FQuickTween {
     std::string id;
     float alphaDuration = 0;
     engine::Ease alphaEase = engine::Ease::OutSine;
-    engine::Vector3 localPos;  ///< where the widget starts when it appears, and ends when it disappears: offset from its own position
+    engine::Vector3 localPos;  ///< the widget moves from here when it appears, and back to here when it disappears: offset from its usual position
     float localPosDuration = 0;
     engine::Ease localPosEase = engine::Ease::OutSine;
-    engine::Vector3 localScale;  ///< scale with which it starts when it appears, and ends when it disappears: factor of its own scale
+    /// The widget grows or shrinks from this scale when it appears, and back to this scale when it disappears. 1 is the widget's usual scale.
+    engine::Vector3 localScale;
     float localScaleDuration = 0;
     engine::Ease localScaleEase = engine::Ease::OutSine;
 

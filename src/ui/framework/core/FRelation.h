@@ -2,8 +2,8 @@
 //
 //     "relations": [ { "targetWidget": "../Panel", "relationType": "Left_Right" } ]
 //
-// A relation follows changes, not positions: when the target moves or changes its size, the widget does so by as much. In a relation that is written
-// in a template, changes count from the template's own layout. So on a screen of another size the widget is first moved or resized by the difference.
+// A relation follows changes, not positions: when the target moves or changes its size, the widget does so by as much. A relation in a template
+// starts from the layout in the template. So on a screen of another size, the widget is immediately moved or resized by the difference.
 #pragma once
 
 #include <memory>
@@ -33,10 +33,11 @@ ENUM_NAMES(ERelationType, Left_Left, Left_Center, Left_Right, Center_Center, Rig
 
 class FRelation : public engine::Handled, public std::enable_shared_from_this<FRelation> {
 public:
-    /// Makes `widget` follow the target of this relation, which was read from a template. Immediately applies what has changed at the target since
-    /// the template was made.
+    /// Starts a relation that was read from a template: from now on, `widget` moves or resizes when its target does. If the target's position or size
+    /// already differs from the template, `widget` is adjusted immediately.
     void Init(UWidget* widget);
-    /// Makes `widget` follow `target`, for a relation that code creates. Only changes after this call count.
+    /// Sets up and starts a relation that isn't in a template: from now on, `widget` moves or resizes when `target` does. The call itself moves
+    /// nothing. `isByPercentage`: see `usePercentage`.
     void DynamicInit(UWidget* widget, UWidget* target, ERelationType type, bool isByPercentage);
     /// Moves or resizes the widget by what has changed at the target since the widget last followed it.
     void Refresh();
@@ -46,16 +47,17 @@ public:
     void SetTargetWidget(UWidget* target);
     ERelationType RelationType() const { return relationType_; }
     void SetRelationType(ERelationType type);
-    bool usePercentage = false;  ///< changes the distance to the target, or the widget's size, in proportion to the target's size
+    /// What happens when the target's size changes. True: the widget's distance from the target changes in proportion; with `Width` and `Height`, the
+    /// widget's size does. False: the distance stays the same; with `Width` and `Height`, the widget's size changes by as many units.
+    bool usePercentage = false;
 
-    /// Makes the target's present position the one from which later movements count. The widget doesn't move.
+    /// Stores the target's present position as the starting point: the widget follows only movements after this call.
     void SetRelationPosData();
-    /// Makes the target's present size the one from which later changes count. The widget keeps its size.
+    /// Stores the target's present size as the starting point: the widget follows only changes of size after this call.
     void SetRelationSizeData();
 
-    /// Stores the position and size that the target has in the template, from which later changes count. Called when the relation was read from a
-    /// template, and for each copy before its widgets are initialised. Does nothing if the widget follows its target already: a copy of such a widget
-    /// continues from the same state.
+    /// Stores the target's position and size in the template as the starting point for `Init`. Called automatically after the relation was read from
+    /// a template or copied. Does nothing if the relation has already started.
     void Decode();
     void ListFields(engine::FieldList& list);
 
@@ -76,8 +78,8 @@ private:
     ERelationType relationType_ = ERelationType::Left_Left;
     engine::Vector2 targetPosition_, targetSize_;  ///< position and size of the target when the widget last followed it
     bool isFollowing_ = false;
-    /// If the target is the widget's parent: how far it moved in the frame `parentMoveFrame_`. If the parent's size changes in the same frame, an
-    /// "Ext" relation has to follow both changes together.
+    /// If the target is the widget's parent: how far the parent moved in the frame `parentMoveFrame_`. Needed if the parent's size changes in the
+    /// same frame, and the relation moves only one edge of the widget.
     float parentMove_ = 0;
     int64_t parentMoveFrame_ = -1;
     bool isApplying_ = false;  ///< true while the widget is moved or resized, so that relations that form a circle don't call each other forever

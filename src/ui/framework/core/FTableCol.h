@@ -18,8 +18,8 @@ struct FTableCol {
 
     std::string id, title;
     float width = 1;  ///< above 1: width in units; up to 1: weight for sharing the width that is left, so two columns with 1 get half each
-    /// Index of the table's template for the column's button in the header (`colTemplateIndex`), and of the one for its cells
-    /// (`elementTemplateIndex`). -1 for none.
+    /// Which of the table's templates are copied: `colTemplateIndex` for the column's button in the header, `elementTemplateIndex` for the cells of
+    /// the column. -1 for none.
     int colTemplateIndex = 0, elementTemplateIndex = 0;
     EColType colType = EColType::Default;
 

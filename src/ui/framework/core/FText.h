@@ -1,4 +1,4 @@
-// A text that is stored as its hash, for names that are compared far more often than they are read, such as those of an `FController` and its states.
+// A text that is stored as its hash. For names that are often compared but seldom read, such as the names of an `FController` and its states.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ public:
     FText() = default;  ///< the empty text
     explicit FText(std::string_view text);
 
-    /// Returns the stored text. If two texts have the same hash, it is the one that was created later.
+    /// Returns the stored text. If two texts have the same hash, returns the one that was created later.
     const std::string& Text() const;
     int32_t TextHash() const { return entityID; }
     bool IsEmpty() const { return entityID == 0; }

@@ -1,4 +1,4 @@
-// A text that authoring tools attach to a widget (`UWidget::textData`). It isn't saved with the widget.
+// A text that tools can attach to a widget (`UWidget::textData`). The framework itself doesn't use it, nor save it with the widget.
 #pragma once
 
 #include <string>

@@ -31,8 +31,7 @@ public:
     std::vector<FData> dataList;
 
     std::string ShowName() const { return desc.empty() ? id : id + "(" + desc + ")"; }
-    /// Returns the style's values for the current language, or else those for the first language in `dataList`. Null if the style has no values at
-    /// all.
+    /// Returns the style's values for the current language. If there are none, returns the first entry of `dataList`. Null if that list is empty.
     const FData* TryGetData() const;
 
     FIELDS(id, desc, controller, dataList)

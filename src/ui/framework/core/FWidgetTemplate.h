@@ -1,5 +1,5 @@
 // A reference to a widget that is never shown itself, only copies of it. In a template file it is the path of another template, or a widget of the
-// same tree:
+// same template:
 //
 //     "tooltip": "ui/tooltip"
 //     "itemTemplate": { "inside": "../Cell" }

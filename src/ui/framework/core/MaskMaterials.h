@@ -16,29 +16,30 @@ public:
     /// Shader keyword of the materials that draw the shape of a mask: transparent pixels then don't belong to the mask.
     static constexpr const char* ALPHA_CLIP = "ALPHA_CLIP";
 
-    /// Returns a copy of `baseMat` with these stencil settings. If they would change nothing, returns `baseMat` itself.
+    /// Returns a shared copy of `baseMat` with these stencil settings. Each call needs one `Remove`. If `stencilID` is 0 and `colorWriteMask` has all
+    /// channels, returns `baseMat` itself.
     static engine::Material* Add(engine::Material* baseMat, int stencilID, EStencilOp operation, EStencilComp compareFunction,
                                  int colorWriteMask = ALL_CHANNELS, int readMask = 255, int writeMask = 255);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
 };
 
-/// Materials for drawables inside soft masks. In the copy, the shader keyword `KEY_WORD` is on, and `_SoftMaskTex` is the texture of the masks.
-/// `_MaskInteraction` has a component for each of up to four nested masks, the outermost first: 1 shows what lies inside the mask, 2 what lies
+/// Copies materials for drawables inside soft masks. In each copy, the shader keyword `KEY_WORD` is on, and `_SoftMaskTex` is the texture of the
+/// masks. `_MaskInteraction` has a number for each of up to four nested masks, the outermost first: 1 shows what lies inside the mask, 2 what lies
 /// outside, and 0 means that there is no mask.
 class SoftStencilMaterial {
 public:
     static constexpr const char* KEY_WORD = "SOFTMASK";
 
-    /// Returns a copy of `baseMat` for drawables inside soft masks. `target` is the innermost of these masks, and `stencil` is their number. `holes`
-    /// has a bit for each mask, the outermost in the lowest bit: set if the mask shows what lies outside it. The bit of `target` may be missing. If
-    /// `target` is null, returns `baseMat` itself.
+    /// Returns a shared copy of `baseMat` for drawables inside soft masks. Each call needs one `Remove`. `target` is the innermost mask, `stencil` is
+    /// the number of masks. `holes` has one bit for each mask, the outermost in the lowest bit: 1 if the mask is inverted, so that it shows what lies
+    /// outside its shape. If `target` is null, returns `baseMat` itself.
     static engine::Material* Add(engine::Material* baseMat, ISoftMask* target, int stencil, int holes = 0);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
 };
 
-/// Materials for drawables inside a round mask. In the copy, the shader keyword `KEY_WORD` is on, and `_RoundMaskInfo` is the mask's circle.
+/// Copies materials for drawables inside a round mask. In each copy, the shader keyword `KEY_WORD` is on, and `_RoundMaskInfo` is the mask's circle.
 class RoundMaskMaterial {
 public:
     static constexpr const char* KEY_WORD = "ROUNDMASK";

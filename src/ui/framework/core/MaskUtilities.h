@@ -1,5 +1,5 @@
-// Finds the masks that apply to a drawable, and tells drawables that a mask has changed. A disabled mask has no effect; a mask that only its
-// visibility hides still has.
+// Finds the masks that apply to a drawable, and tells drawables that a mask has changed. Disabled masks are ignored. A mask that was only hidden with
+// `UWidget::SetVisibility` still counts.
 #pragma once
 
 #include <vector>
@@ -29,9 +29,13 @@ public:
     static engine::Object* FindRootSortOverrideCanvas(const engine::Object& start);
 
     struct MaskInfo {
-        int stencil = 0, softStencil = 0;  ///< number of all stencil masks, including soft ones, and number of the soft ones
-        int stencilMarks = 0;  ///< a bit for each stencil mask, the outermost in the lowest bit: set if the mask shows its inside
-        int softHoles = 0;  ///< a bit for each soft mask, the outermost in the lowest bit: set if the mask shows its outside
+        int stencil = 0, softStencil = 0;  ///< number of stencil masks, including soft ones; number of soft masks alone
+        /// One bit for each stencil mask, the outermost in the lowest bit. 1: a normal mask. 0: an inverted mask, which shows what lies outside its
+        /// shape.
+        int stencilMarks = 0;
+        /// One bit for each soft mask, the outermost in the lowest bit. 1: an inverted mask, which shows what lies outside its shape. 0: a normal
+        /// mask.
+        int softHoles = 0;
         ISoftMask* softMask = nullptr;  ///< the innermost soft mask around the object; null if there is none
         IRoundMask* roundMask = nullptr;  ///< the innermost round mask around the object; null if there is none
     };
@@ -42,11 +46,10 @@ public:
         return GetAllMaskInfo(object, stopAfter).softStencil;
     }
 
-    /// Returns the rectangle mask that clips a drawable: the one on its nearest ancestor that has one. Null if there is none, or if a canvas with its
-    /// own sorting (`Canvas::overridesSorting`) lies between them.
+    /// Returns the rectangle mask that clips a drawable: the nearest one on its ancestors. Null if there is none, or if a canvas with its own sorting
+    /// (`Canvas::overridesSorting`) lies in between.
     static IRectMask* GetRectMaskForClippable(const engine::Object& clippable);
-    /// Collects the rectangle masks that clip the descendants of `clipper`, the outermost first: the mask on `clipper` itself and those on its
-    /// ancestors.
+    /// Sets `masks` to the rectangle masks that clip the descendants of `clipper`, the outermost first. The mask on `clipper` itself is the last one.
     static void GetRectMasksForClip(const engine::Object& clipper, std::vector<IRectMask*>& masks);
 
     /// Returns whether `child` is `father` itself or one of its descendants. False if either is null.

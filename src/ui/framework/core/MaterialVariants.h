@@ -25,7 +25,7 @@ public:
         set(*made.customMat);
         return made.customMat.get();
     }
-    /// Gives up one use of a copy; the last one deletes it. Ignores materials that aren't from this cache.
+    /// Ends one use of a copy. When no use is left, the copy is deleted. Ignores materials that aren't from this cache.
     void Remove(const engine::Material* customMat) {
         auto found = std::find_if(variants_.begin(), variants_.end(), [&](const Variant& variant) { return variant.customMat.get() == customMat; });
         if (found != variants_.end() && --found->count <= 0) variants_.erase(found);

@@ -10,7 +10,8 @@
 
 namespace Lumora {
 
-/// Importance of a log message. Messages below `UIConfig::logLevel` aren't written; with the level `None` all are. Errors are always written.
+/// Importance of a log message. `UIConfig::logLevel` is the lowest importance that is written; if it is `None`, all messages are. Errors are always
+/// written.
 enum class ELogType { None = 0, Info = 1, Log = 2, Warning = 4, Error = 8 };
 ENUM_NAMES(ELogType, None, Info, Log, Warning, Error)
 

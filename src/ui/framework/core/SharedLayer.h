@@ -14,7 +14,8 @@ namespace Lumora {
 template <class T>
 class SharedLayer {
 public:
-    /// `PoolMgr::Clear` calls `clear`, which has to call `Clear` of this layer.
+    /// `name` is the name of the layer's object. `clear` is called when `PoolMgr` empties all pools. It has to destroy the layer with
+    /// `SharedLayer::Clear`, and can reset what the owner has stored about the layer.
     SharedLayer(const char* name, void (*clear)()) : name_(name), clear_(clear) {}
 
     T& Get() {
@@ -43,7 +44,7 @@ public:
         canvas.SortApart(canvas.sortingLayer, sortingOrder);
         object.GetOrAdd<GraphicRaycasterPro>();
     }
-    /// Moves the layer back to the pool, where it isn't shown.
+    /// Takes the layer away from the panel that uses it. The layer then waits in the pool, hidden, until another panel needs it.
     void Park() {
         if (layer_) ExtensionMethod::SetUIParent(layer_->GetObject(), &PoolMgr::Pool());
     }

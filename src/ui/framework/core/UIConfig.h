@@ -100,8 +100,10 @@ public:
     // --- Movement and bound methods ---
     std::vector<FQuickTween> quickTweenList;
     float buttonFadeDuration = 0.2f, commonDuration = 0.2f, commonFadeDuration = 0.2f;
-    std::vector<std::string> customEventClassNameList;  ///< further classes with methods that templates can bind, besides `E_CustomEvent`
-    std::vector<FCallback> buttonCallbackEvents;  ///< methods that each button calls at their `invokeTime`, if its `useGlobalEvents` is true
+    /// Names of C++ classes whose methods templates can call, for example when a button is clicked: see FStaticMethod.h. The framework's own class
+    /// `E_CustomEvent` always belongs to them and needn't be listed.
+    std::vector<std::string> customEventClassNameList;
+    std::vector<FCallback> buttonCallbackEvents;  ///< methods that every button calls, for example when it is clicked, if `useGlobalEvents` is true
 
     const FQuickTween* TryGetQuickTween(std::string_view id) const;
 
@@ -125,7 +127,7 @@ public:
 
     // --- Emoji and icons in texts ---
     float emojiInterval = 0.25f;
-    int absoluteSizeThreshold = 100;  ///< minimum height at which an emoji keeps its own size instead of that of the letters around it
+    int absoluteSizeThreshold = 100;  ///< minimum height at which an emoji keeps its own size; smaller ones take the size of the letters
     std::vector<FEmojiData> emojiDataList, iconDataList;
     std::string defaultEmojiToText = "[表情]";
     std::vector<FEmojiToText> emojiToTextList, defaultEmojiToTextList;
@@ -152,7 +154,7 @@ public:
     /// there.
     std::vector<std::string> keyboardAdapterDeviceWhiteList;
 
-    // --- Blur, models, badges, guide ---
+    // --- Blur, models, badges, tutorial ---
     FBlurSetting staticBlurSetting = FBlurSetting::defaultSetting, dynamicBlurSetting = FBlurSetting::fastSetting;
     FBlurSetting guideBlurSetting = FBlurSetting::fastSetting;
     float guideBlurMixValue = 0.2f;
@@ -172,7 +174,8 @@ public:
 
     ELogType logLevel = ELogType::Log;
 
-    /// Prepares the look-up functions, and sets the names of the present platform and language. Called by `SetConfig`.
+    /// Prepares the configuration after it was loaded: fills the tables for finding emoji, icons and colours by name, and sets the names of the
+    /// present platform and language. Called by `SetConfig`.
     void Init();
 
     void ListFields(engine::FieldList& list);

@@ -1,9 +1,10 @@
 // The frame service: calls registered callbacks in each frame, until they are unregistered or their owner is destroyed.
 //
-//     UpdateMgr::RegisterForUpdate(this, &UKeyboardAdapter::UpdateAdapter);      // called from the next update on; twice changes nothing
+//     UpdateMgr::RegisterForUpdate(this, &UKeyboardAdapter::UpdateAdapter);      // called from the next update on
 //     UpdateMgr::UnRegisterForUpdate(this, &UKeyboardAdapter::UpdateAdapter);    // not called any more, not even in an update that is running
 //
-// Callbacks run in no particular order. An exception is logged, and ends only the callback that threw it.
+// Registering a callback twice changes nothing. Callbacks run in no particular order. An exception is logged, and ends only the callback that threw
+// it.
 #pragma once
 
 #include "engine/base/Callback.h"

@@ -67,8 +67,8 @@ public:
         std::erase_if(found, [&](T* component) { return !IsHovered(component->GetObject(), worldPos); });
         return found;
     }
-    /// Returns the rectangle, in world space, around the position of an object and all meshes on it and its descendants. If `includeChildren` is
-    /// false, returns the rectangle of the first mesh alone. If there is no mesh, the rectangle has no size.
+    /// Returns the rectangle, in world space, around all meshes on an object and its descendants. It also contains the object's position. If
+    /// `includeChildren` is false, returns the rectangle of the first mesh alone.
     static engine::Rect GetMeshBounds(const engine::Object& target, bool includeChildren);
 
     // --- Cameras and canvases ---
@@ -85,8 +85,8 @@ public:
     /// camera.
     [[nodiscard]] static bool WorldPointToLocalPoint(const engine::Camera& worldCamera, const engine::Camera* uiCamera,
                                                      const engine::Vector3& worldPos, const engine::RectTransform& rect, engine::Vector2& localPos);
-    /// Returns the local position that `rect` would have below its present parent with these values: `rectSize` is its size in units, the others are
-    /// those of a `RectTransform`.
+    /// Returns the local position that `rect` would get from these values. Doesn't move `rect`. The values are the same as in a `RectTransform`;
+    /// `rectSize` is the size in units.
     static engine::Vector3 AnchoredPositionToLocalPosition(const engine::RectTransform& rect, engine::Vector2 anchoredPosition,
                                                            engine::Vector2 sizeDelta, engine::Vector2 anchorMin, engine::Vector2 pivot,
                                                            engine::Vector2 rectSize);
@@ -112,8 +112,7 @@ public:
     /// happened, in screen pixels.
     [[nodiscard]] static bool IsTouchBegan(engine::Vector2& position);
     /// For popups that close when the player presses beside them. Returns false if the press at `position` hits one of `widgets`. Otherwise returns
-    /// true, and the caller should close the popup. That press can still click a button or begin a drag, but it doesn't count as a tap on the field:
-    /// see `EventSystem::Spend`.
+    /// true, and the caller should close the popup. The press then doesn't count as a tap on the field, but can still click a button or begin a drag.
     [[nodiscard]] static bool TakeTouchBeside(engine::Vector2 position, std::initializer_list<const UWidget*> widgets);
 
 private:

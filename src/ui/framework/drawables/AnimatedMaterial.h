@@ -1,5 +1,5 @@
-// Lets animation clips change the material of a drawable. The clips write the values into an `engine::MeshRenderer` on the same object, which is
-// disabled and draws nothing itself. Whenever the drawable rebuilds its material, it copies the values from there.
+// Lets animation clips change the material of a drawable. The clips write the values into an `engine::MeshRenderer` on the same object. This renderer
+// is disabled and draws nothing. Whenever the drawable's material is rebuilt, the values are copied into it.
 //
 // Only shader properties that are listed in `UIConfig::matFloatList` or `UIConfig::matVectorList` are copied.
 #pragma once

@@ -1,5 +1,5 @@
-// Converts points to coordinates relative to a rectangle, and rotates these around its middle. In the result (0, 0) is the rectangle's lower left
-// corner, and (1, 1) the upper right one.
+// Converts points to coordinates within a rectangle: (0, 0) is its lower left corner, (1, 1) the upper right one. Can also rotate the result around
+// the rectangle's middle.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -9,7 +9,8 @@ namespace Lumora {
 struct Matrix2x3 {
     float m00 = 1, m01 = 0, m02 = 0, m10 = 0, m11 = 1, m12 = 0;
 
-    /// `cosine` and `sine` are those of the rotation angle, counterclockwise. Width and height of `rect` must not be 0.
+    /// Creates the matrix for a rectangle and a counterclockwise rotation, given by the cosine and sine of its angle. Width and height of `rect` must
+    /// not be 0.
     Matrix2x3(const engine::Rect& rect, float cosine, float sine)
         : m00(cosine / rect.width), m01(-sine / rect.height), m10(sine / rect.width), m11(cosine / rect.height) {
         float x = -0.5f - rect.x / rect.width, y = -0.5f - rect.y / rect.height;

@@ -1,5 +1,5 @@
-// Places the icons, lines and links of texts with markup. A text registers when its mesh was rebuilt. Its icons, lines and links are placed in the
-// same frame, once the meshes of all drawables are built.
+// Places the icons, underlines and links of texts with markup. A text registers when its mesh was rebuilt. The placing follows in the same frame,
+// once the meshes of all drawables are built.
 #pragma once
 
 namespace Lumora {

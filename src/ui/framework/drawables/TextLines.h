@@ -8,7 +8,7 @@
 
 namespace Lumora {
 
-/// Returns the letters of a text: one span for each line or column that has any. The spans are valid until the text is rebuilt.
+/// Returns the letters of a text, one span for each line or column. Empty lines are left out. The spans are valid until the text is rebuilt.
 inline std::vector<std::span<UText::FLetter>> LinesOf(UText& text) {
     std::vector<std::span<UText::FLetter>> lines;
     auto& letters = text.Letters();

@@ -1,12 +1,12 @@
-// The markup of texts: "#" and a short tag. `InterpretMarkup` translates it to the tags of the text generator. Icons, lines and links are returned
-// apart from the text, with the indices of the UTF-16 units that they belong to.
+// The markup of texts: "#" and a short tag. `InterpretMarkup` translates it to the tags of the text generator. Icons, underlines and links
+// are returned apart from the text, with their positions in UTF-16 units.
 //
 //     ##                    a "#"                          #r               a new line
 //     #12  #Icon_Coin       an emoji, an icon              #b  #i           bold, italic
 //     #GrayIcon_Coin        the icon in grey               #F(40) #F(big)   size
 //     #uSale#u              underlined                     #cFF8800 #gold   colour: a code, or a name of the text's theme
 //     #sSale#s              struck through                 #z  #n           ends the newest style, all styles
-//     #mSale#m              marked                         #L(shop)Open the shop#L     a link with its action, which has no spaces
+//     #mSale#m              highlighted                    #L(shop)Open the shop#L     a link with its action, which has no spaces
 //     #M(Coin)Sale#M        covered by an icon of the same size
 //
 // If no tag follows a "#", the "#" is left out. Emoji, icons and colours are listed in the configuration, Lumora/Config/UIConfig.
@@ -34,11 +34,11 @@ struct FEmojiInfo {
 
 enum class ELineType { Underline, Strikeline, Mark, Icon };
 
-/// A line, or an icon, drawn along a part of a text: from the UTF-16 unit `first` up to, but not including, `end`.
+/// An underline, strike-through, highlight or icon that is drawn over a part of a text: from the UTF-16 unit `first` up to, but not including, `end`.
 struct FUnderlineInfo {
     int first = 0, end = 0;
     ELineType type = ELineType::Underline;
-    std::optional<engine::Color> color;  ///< colour of the line; empty: the colour of the text
+    std::optional<engine::Color> color;  ///< colour of the underline, strike-through or highlight; empty: the text widget's own colour
     std::string data;  ///< for `ELineType::Icon`: id of the icon
 };
 
@@ -51,9 +51,9 @@ struct FHyperlinkInfo {
 
 struct FMarkupSettings {
     const FRichTextTheme& theme;
-    bool useEmojiToText = false;        ///< shows emoji and icons as words, if the configuration has words for them
+    bool useEmojiToText = false;  ///< shows emoji and icons as words, if the configuration has words for them
     bool useDefaultEmojiText = false;  ///< with `useEmojiToText`: shows default words for emoji and icons that have none of their own
-    bool enabledHyperline = true;       ///< links are underlined
+    bool enabledHyperline = true;  ///< links are underlined
 };
 
 struct FInterpretedText {

@@ -1,5 +1,7 @@
-// Measures a line of text character by character, with the glyph widths that the layout of a `UText` uses, but without rendering glyphs. Used to cut
-// off texts and to split them into pages. All widths are in pixels of the text generator.
+// Measures a line of text character by character, with the same glyph widths as the layout of a `UText`, but without rendering glyphs. Used to cut
+// off texts and to split them into pages.
+//
+// All widths are in the pixels in which the text generator works. Divide them by `UText::PixelsPerUnit` to get units of the widget.
 #pragma once
 
 #include "engine/base/Characters.h"
@@ -14,15 +16,15 @@ public:
           pixels_(static_cast<int>(std::lround(static_cast<float>(text.FontSize()) * text.PixelsPerUnit()))),
           width_(text.RectSize().x * text.PixelsPerUnit() + 0.01f) {}
 
-    /// Adds a character to the line, and returns the width that the line has then.
+    /// Adds a character to the line. Returns the new width of the line.
     float Add(char32_t character) {
         if (last_ && font_.Advance(character, pixels_) > 0) way_ += font_.Kerning(last_, character, pixels_);
         last_ = character;
         return way_ += font_.Advance(character, pixels_, isBold_);
     }
     void Restart() { way_ = 0, last_ = 0; }
-    float Way() const { return way_; }
-    float Width() const { return width_; }  ///< width of the text's rectangle; the line may be longer
+    float Way() const { return way_; }  ///< width of the line so far
+    float Width() const { return width_; }  ///< width of the text widget, into which the line should fit
     bool IsTooLong() const { return way_ > width_; }
 
 private:

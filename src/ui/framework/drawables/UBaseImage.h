@@ -1,4 +1,6 @@
-// The base class of widgets that show a sprite or a texture. Either can be loaded by its URL, and the URL can depend on the player's language.
+// The base class of widgets that show a sprite or a texture, which can be loaded by its URL.
+//
+// The picture can also depend on the player's language: set an `ImageId`, and turn off `DisabledLocalization`, which is on by default.
 #pragma once
 
 #include <functional>
@@ -29,8 +31,8 @@ public:
 
     virtual const std::string& Url() const { return url_; }  ///< URL of the loaded picture; while another is being loaded, still the old URL
     virtual void SetUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
-    /// Loads the picture at a URL, shows it and calls back. Calls back immediately if nothing has to be loaded, and never if another URL is set
-    /// before the picture has arrived.
+    /// Loads the picture at a URL, shows it and calls back. If nothing has to be loaded, calls back immediately. If another URL is set before the
+    /// picture has arrived, never calls back.
     virtual void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) = 0;
 
     FIELDS_AND(UMaskableGraphic, forceSyncLoad, disabledLocalization_, imageId_)

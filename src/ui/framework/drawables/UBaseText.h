@@ -16,7 +16,7 @@ namespace Lumora {
 
 class UBaseText : public UMaskableGraphic, public ILocalization {
 public:
-    /// Set by the application. Returns the text for an id in the player's language. `params` are those of `SetTextParams`.
+    /// Set by the application. Returns the text for an id in the player's language. `params` is what `SetTextParams` was given.
     static std::function<std::string(const std::string& textId, const std::any& params)> onInitTextById;
 
     const std::string& TextId() const { return textId_; }

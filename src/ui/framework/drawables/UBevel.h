@@ -16,12 +16,10 @@ public:
     void SetBevelLBSize(Vector2 way) { Set(bevelLBSize_, way); }
     void SetBevelRBSize(Vector2 way) { Set(bevelRBSize_, way); }
 
-    /// Distorts the drawable as a whole; otherwise each of its quads by itself. Needed for texts, because the quads of letters have their corners in
-    /// another order than those of pictures.
+    /// Distorts the drawable as a whole; otherwise each of its quads by itself. Has to be on for texts.
     bool OverallBevel() const { return overallBevel_; }
     void SetOverallBevel(bool isOn) { Set(overallBevel_, isOn); }
-    /// With `OverallBevel`: moves the corners of a rectangle with the size `BevelRectSize` around the pivot, not those of the drawable, so that texts
-    /// of any length are distorted alike. If the drawable doesn't fit into that rectangle, the rectangle and the distances grow in proportion.
+    /// With `OverallBevel`: distorts the drawable as if it had the size `BevelRectSize`, so that short and long texts are slanted alike.
     bool CustomBevelRect() const { return customBevelRect_; }
     void SetCustomBevelRect(bool isOn) { Set(customBevelRect_, isOn); }
     Vector2 BevelRectSize() const { return bevelRectSize_; }

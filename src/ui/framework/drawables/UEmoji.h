@@ -1,4 +1,4 @@
-// Shows an emoji or icon of the configuration (`UIConfig`) by its id. If it has several frames, they are shown one after the other.
+// Shows an emoji or icon of the configuration (`UIConfig`) by its id. An emoji with several frames is animated.
 //
 // `UText` creates them for the icons in its text. They can also be used on their own in a template: { "UEmoji": { "emojiUrl": "Coin" } }.
 #pragma once
@@ -14,7 +14,8 @@ public:
     void SetEmojiUrl(const std::string& id) { SetUrlWithCallback(id, {}); }
     /// Does nothing, because an emoji is chosen by its id and not by the URL of a picture: see `SetEmojiUrl`.
     void SetUrl(const std::string&) override {}
-    /// Shows the emoji or icon with this id. Calls back when its picture is loaded. If there is none with this id, shows nothing and calls back, too.
+    /// Loads the emoji or icon with this id, shows it and calls back. An unknown id shows nothing, and calls back, too. If another id is set before
+    /// the picture has arrived, never calls back.
     void SetUrlWithCallback(const std::string& id, engine::Callback<> callback) override;
     const FEmojiData* EmojiData() const { return hasData_ ? &data_ : nullptr; }  ///< configuration of the emoji that is shown; null: none
 

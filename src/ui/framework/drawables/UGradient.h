@@ -7,9 +7,9 @@ namespace Lumora {
 
 /// The area over which the four colours of a gradient are spread.
 enum class GradientStyle {
-    Rect,   ///< the widget's rectangle
-    Fit,    ///< the bounds of the mesh
-    Split,  ///< for texts: each letter by itself has the whole gradient
+    Rect,   ///< one gradient covers the widget's whole rectangle
+    Fit,    ///< one gradient covers only what is drawn, such as the letters of a text
+    Split,  ///< for texts: each letter has a whole gradient of its own
 };
 ENUM_NAMES(GradientStyle, Rect, Fit, Split)
 
@@ -27,9 +27,9 @@ public:
     void SetColor3(const engine::Color& color) { SetColor(color3_, color); }
     void SetColor4(const engine::Color& color) { SetColor(color4_, color); }
 
-    float Offset() const { return offset1_; }  ///< how far the gradient is shifted towards its lower edge; 1 is its whole height
+    float Offset() const { return offset1_; }  ///< how far the gradient is shifted down before it is rotated; 1: its whole height
     void SetOffset(float y);
-    Vector2 Offset2() const { return {offset2_, offset1_}; }  ///< how far the gradient is shifted to its left (x) and lower edge (y)
+    Vector2 Offset2() const { return {offset2_, offset1_}; }  ///< how far the gradient is shifted left (x) and down (y), as a share of its size
     void SetOffset2(Vector2 offset);
 
     GradientStyle Style() const { return gradientStyle_; }

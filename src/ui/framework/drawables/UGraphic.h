@@ -1,11 +1,10 @@
-// The base class of drawables, that is of all widgets that draw something: one mesh with one material, on the canvas renderer of the object.
+// The base class of drawables, the widgets that draw something. Each has one mesh and one material.
 //
 // A change only marks the mesh or the material as dirty. Right before the next frame is drawn, what is dirty is rebuilt once. Derived classes
 // build the mesh in `OnPopulateMesh` and return the texture in `MainTexture`. After that, components on the same object may change mesh and
 // material, in the order of the components: see `IMeshModifier` and `IMaterialModifier`.
 //
-// The opacity is the product of three factors: the alpha of the colour, which is part of the mesh; the opacities of this widget and its ancestors;
-// and 0 while the widget's visibility hides it. The last two are set on the renderer, so changing them rebuilds nothing.
+// To fade or hide a drawable, change the widget's opacity or visibility: this doesn't rebuild the mesh. A change of the colour does.
 #pragma once
 
 #include "engine/base/AssetRef.h"
@@ -55,8 +54,8 @@ public:
     static void SetDefaultTexture(engine::Texture* texture);
     static void SetDefaultMaterial(engine::Material* material);
 
-    /// Schedules the mesh to be rebuilt before the next frame is drawn. No-op on a disabled widget, because enabling it rebuilds everything; a widget
-    /// that only its visibility hides is rebuilt. `SetMaterialDirty` schedules the material, `SetAllDirty` both and the layout.
+    /// Schedules the mesh to be rebuilt before the next frame is drawn. No-op while the widget's object is inactive, because activating it rebuilds
+    /// everything. `SetMaterialDirty` does the same for the material, `SetAllDirty` for mesh, material and layout.
     virtual void SetVerticesDirty();
     virtual void SetMaterialDirty();
     void SetAllDirty(bool skipLayout = false, bool skipMaterial = false);
@@ -64,7 +63,7 @@ public:
     /// Rebuilds mesh and material if they are dirty. Called by `CanvasUpdateMgr`.
     void Rebuild();
 
-    float SelfOpacity() const { return selfOpacity_; }  ///< opacity of this widget times those of all its ancestors
+    float SelfOpacity() const { return selfOpacity_; }  ///< the opacities of this widget and all its ancestors, multiplied
     float SelfAlpha() const { return selfAlpha_; }  ///< 0 while the widget's visibility hides it, otherwise 1
     void SetAlphaActive(bool isActive);
 

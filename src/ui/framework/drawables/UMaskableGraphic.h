@@ -1,7 +1,7 @@
 // The base class of drawables that masks among their ancestors can cut off. Masks also block touches, but by their rectangle and not by their shape.
 //
-// Inside stencil, soft and round masks the drawable has a copy of its material that takes the masks into account; drawables with the same material
-// and masks share the copy. A `URectMask` only sets the clipping of the renderer, and needs no other material.
+// Inside stencil, soft and round masks, the drawable is drawn with a copy of its material. Drawables with the same material and masks share one copy.
+// A `URectMask` needs no copy.
 #pragma once
 
 #include "ui/framework/core/Masks.h"
@@ -22,7 +22,7 @@ public:
     void RecalculateClipping() override;
 
     // --- Called by the `URectMask` that clips it. Rectangles are in the space of the root canvas ---
-    virtual void Cull(const engine::Rect& clipRect, bool isValid);  ///< culls the widget if it lies outside `clipRect`, or if `isValid` is false
+    virtual void Cull(const engine::Rect& clipRect, bool isValid);  ///< draws the widget only if it overlaps `clipRect` and `isValid` is true
     virtual void SetClipRect(const engine::Rect& clipRect, bool isValid);
     virtual void SetClipSoftness(Vector2 softness);
 

@@ -1,6 +1,7 @@
-// Lets animation clips change the material of the drawable on the same object, see AnimatedMaterial.h.
+// Lets animation clips change the material of the drawable on the same object. The object also needs a `MeshRenderer`: the clips write the values
+// into it, and this component copies them to the drawable's material (see AnimatedMaterial.h).
 //
-//     "UImage": { ... }, "MeshRenderer": {}, "UMatAnimator": {}    // clips write the field "material._Shine" of the MeshRenderer
+//     "UImage": { ... }, "MeshRenderer": {}, "UMatAnimator": {}    // a clip animates the field "material._Shine" of the MeshRenderer
 #pragma once
 
 #include "engine/render/Mesh.h"

@@ -1,15 +1,15 @@
-// Draws a thick outline around the picture or text on the same object. The shader computes it, without copies of the mesh, and the outline of one
-// letter never covers another letter.
+// Draws a thick outline around the picture or text on the same object. The outline of one letter never covers another letter.
 #pragma once
 
 #include "ui/framework/drawables/UMaterialEffect.h"
 
 namespace Lumora {
 
+/// The kind of drawable that gets the outline. It isn't detected, so it has to be set.
 enum class EOutlineType {
-    Image,  ///< for pictures; the mesh of a sliced one with `FillCenter` is enlarged only at its outer border
+    Image,
     Text,
-    Other,  ///< any mesh of triangles
+    Other,  ///< for drawables whose mesh isn't made of quads, such as a picture that is cut to a circle
 };
 ENUM_NAMES(EOutlineType, Image, Text, Other)
 

@@ -8,8 +8,7 @@ namespace Lumora {
 
 class UMaterialEffect : public UBaseEffect {
 public:
-    /// Gives the drawable on the same object the effect's material. `OnDisabled` gives it the default material, even if it had another one before the
-    /// effect was enabled.
+    /// Gives the drawable on the same object the effect's material. `OnDisabled` gives it the default material, and doesn't bring back an older one.
     void OnEnabled() override;
     void OnDisabled() override;
     const char* Shader() const { return shader_; }

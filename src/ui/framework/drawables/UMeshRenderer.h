@@ -1,5 +1,5 @@
-// Draws the mesh of the `engine::MeshRenderer` on the same object on the canvas, masked and clipped like any picture. Animation clips can change
-// its material, see AnimatedMaterial.h.
+// Draws a mesh on the canvas, masked and clipped like any picture. The mesh is set in an `engine::MeshRenderer` on the same object. Animation clips
+// can change the material, see AnimatedMaterial.h.
 #pragma once
 
 #include "engine/render/Mesh.h"

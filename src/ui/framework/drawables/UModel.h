@@ -21,17 +21,18 @@ public:
         float distance;
         Vector3 point;  ///< where the ray of the tap hit the model, in world space
     };
-    /// Raised by a tap, with the parts of the model that it hit, the nearest first. The list is empty if the tap missed the model.
+    /// Raised by a tap, even if it misses the model. The list has the nearest part that was hit; with `raycastAll`, all parts that were hit, the
+    /// nearest first.
     FAction<UModel*, const std::vector<FModelHit>&> onClick;
     FAction<UModel*, const engine::Camera::Ray&> onRayCastCallback;  ///< raised before `onClick`, with the ray of the tap
-    bool raycastAll = false;  ///< `onClick` gets all parts that a tap has hit; otherwise only the nearest
+    bool raycastAll = false;  ///< `onClick` reports all parts of the model that a tap has hit; otherwise only the nearest
 
     // --- The model ---
     const std::string& RenderModelUrl() const { return renderModelUrl_; }
     void SetRenderModelUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
     engine::Object* RenderModel() const { return renderModel_.Get(); }
     void SetRenderModel(engine::Object* model);
-    bool controlModelLife = true;  ///< the widget owns the model: destroys and unloads it when another one replaces it
+    bool controlModelLife = true;  ///< the widget owns the model: destroys it together with itself, or when another model replaces it
     const Vector3& ModelRotation() const { return modelRotation_; }  ///< Euler angles in degrees
     void SetModelRotation(const Vector3& degrees) { SetSpace(modelRotation_, degrees); }
     const Vector3& ModelScale() const { return modelScale_; }
@@ -41,7 +42,8 @@ public:
     float rotateSpeed = 50;
 
     // --- The rendered texture ---
-    bool isStatic = true;  ///< the model is rendered only after changes; if false, in each frame from the next change on
+    /// Renders the model only after changes; if false, in each frame. After setting it to false, also set `isDirty`.
+    bool isStatic = true;
     bool isDirty = true;  ///< the texture is out of date; set it if you have changed the model's own objects
     engine::Vector2Int Resolution() const { return resolution_; }
     /// Sets the size of the rendered texture in pixels. Odd numbers are rounded up to even ones.
@@ -128,7 +130,7 @@ private:
     static engine::Object& RootObject();
     static engine::Object& ModelObject();
     static engine::Object& EnvironmentObject();
-    /// Makes this environment the active one. If it isn't loaded yet, starts to load it and returns false; no environment is active then.
+    /// Of all environments (backdrops, lights), shows only the one with this key. If it isn't loaded yet, starts to load it and returns false.
     static bool TryActiveEnvironment(const std::string& key);
     static void LoadEnvironment(const std::string& key);
     static void ClearEnvironment();

@@ -34,7 +34,7 @@ public:
     /// Stops playing. If `isComplete` is true, also raises `onPlayEnd`.
     void Stop(bool isComplete = false);
 
-    /// Always empty, because frames have no URL. That of the clip is `MovieClipUrl`.
+    /// Always empty, because frames have no URL. For the URL of the clip see `MovieClipUrl`.
     const std::string& Url() const override;
     void SetUrl(const std::string&) override {}
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;

@@ -1,5 +1,5 @@
-// Draws the particle system on the same object on the canvas: in the drawing order of the canvas, masked and clipped like any picture. The system
-// then runs in unscaled time.
+// Draws a particle system on the canvas: in the drawing order of the canvas, masked and clipped like any picture. The `ParticleSystem` has to be on
+// the same object. It then runs in unscaled time.
 //
 //     { "ParticleSystem": { "bursts": [{ "count": 20 }], "speed": [5, 9] }, "UParticle": { "scale": 10 } }
 //
@@ -37,7 +37,7 @@ public:
     /// Always false: touches never hit this widget.
     bool RaycastTarget() const override { return false; }
     void SetRaycastTarget(bool) override { UMaskableGraphic::SetRaycastTarget(false); }
-    /// Returns the material of the particle system, or that of its trails if this widget draws the trails.
+    /// Returns the material of the particles, or the material of the trails if this widget draws the trails.
     engine::Material* GetMaterial() const override;
     void SetMaterial(engine::Material* material) override;
     engine::Texture* MainTexture() const override;

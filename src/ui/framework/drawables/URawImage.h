@@ -11,7 +11,7 @@ class URawImage : public UBaseImage {
 public:
     engine::Texture* GetTexture() const { return texture_.Get(); }
     void SetTexture(engine::Texture* texture);
-    /// Returns the widget's own texture; if it has none, that of its material; otherwise the default texture.
+    /// Returns the widget's own texture. If it has none, returns the texture of the material, or else the default texture.
     engine::Texture* MainTexture() const override;
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
     void SetNativeSize() override;

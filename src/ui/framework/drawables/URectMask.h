@@ -15,7 +15,7 @@ class UMaskableGraphic;
 
 class URectMask final : public URaycastableWidget, public IRectMask, public IRaycastFilter {
 public:
-    bool maskable = true;  ///< masks above this widget also block touches that would hit it
+    bool maskable = true;  ///< touches hit this widget only inside the masks among its ancestors
     bool ignoreRaycastValid = false;  ///< touches also hit the mask's descendants outside its rectangle
 
     /// How much smaller the visible area is than the widget's rectangle, on each side: left, bottom, right, top.
@@ -24,7 +24,7 @@ public:
     engine::Vector2Int Softness() const { return softness_; }  ///< width of the soft edge on each axis, in units of the canvas
     void SetSoftness(engine::Vector2Int softness);
 
-    // --- Called by the drawables below ---
+    // --- Called by the drawables inside the mask ---
     void AddClippable(UMaskableGraphic& clippable);
     void RemoveClippable(UMaskableGraphic& clippable);
 
@@ -52,7 +52,7 @@ private:
     engine::Vector4 padding_;
     engine::Vector2Int softness_;
     std::unordered_set<Ref<UMaskableGraphic>> targets_;
-    std::vector<Ref<URectMask>> clippers_;  ///< this mask and the rectangle masks above it, which clip together
+    std::vector<Ref<URectMask>> clippers_;  ///< this mask and all rectangle masks among its ancestors; only their common area is visible
     bool areClippersStale_ = true, mustClip_ = false;
     engine::Rect lastClip_;
     bool wasValid_ = false;

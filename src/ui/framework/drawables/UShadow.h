@@ -14,14 +14,14 @@ public:
     void SetEffectColor(const engine::Color& color);
     Vector2 EffectDistance() const { return effectDistance_; }
     void SetEffectDistance(Vector2 distance);
-    bool UseGraphicAlpha() const { return useGraphicAlpha_; }  ///< multiplies the opacity of the copies by that of the drawable
+    bool UseGraphicAlpha() const { return useGraphicAlpha_; }  ///< multiplies the opacity of the copies by the alpha of the drawable's colour
     void SetUseGraphicAlpha(bool isOn);
 
     FIELDS_AND(UBaseEffect, effectColor_, effectDistance_, useGraphicAlpha_)
 
 protected:
     /// Adds a copy of the mesh for each offset in `ways`, in the colour of the effect. The vertices of the copies are appended, so that later
-    /// effects find the original vertices at the same indices. Their triangles come first, so that they are drawn behind the original.
+    /// effects find the original vertices at the same indices. The triangles of the copies come first, so that they are drawn behind the original.
     void AddCopies(VertexHelper& mesh, std::span<const Vector2> ways) const;
 
 private:

@@ -1,8 +1,8 @@
-// A mask with soft edges: at each point, its descendants are as transparent as the mask's picture. An inverse mask cuts a hole instead.
+// A mask with soft edges: at each point, its descendants are as transparent as the mask's picture. An inverse mask cuts a hole instead. At most four
+// soft masks can be nested.
 //
-// The mask is drawn into a texture that covers the whole screen, from which the materials of its descendants read it. Nested masks share the texture
-// of the outermost one. Each depth of nesting has a channel of the texture, so at most four masks can be nested. The texture is redrawn only when
-// one of its masks or the camera has moved or changed.
+// The mask is drawn into a texture that covers the whole screen, and the materials of its descendants read this texture. Nested masks share one
+// texture. It is redrawn only when a mask or the camera has moved or changed.
 #pragma once
 
 #include <memory>
@@ -33,9 +33,10 @@ public:
 
     /// Makes the mask redraw its texture before the next frame is shown.
     void SetChanged() { hasChanged_ = true; }
-    /// Makes the mask's descendants fetch its texture again. Needed when the texture gets another size or belongs to another mask.
+    /// Makes the mask redraw its texture before the next frame, and the mask's descendants fetch the texture again. Needed when the texture gets
+    /// another size or belongs to another mask.
     void SetMaskTextureDirty();
-    /// Returns the texture into which this mask is drawn: that of the outermost soft mask above it, or its own if there is none. It's created lazily.
+    /// Returns the texture into which this mask is drawn. Nested masks share the texture of the outermost one. It's created lazily.
     engine::Texture* SoftMaskBuffer() override;
 
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;

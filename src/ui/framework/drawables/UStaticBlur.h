@@ -15,7 +15,8 @@ namespace Lumora {
 
 class UStaticBlur final : public UImage {
 public:
-    /// The share of the widget's own colour in the mixture with the blurred screen, from 0 to 1. A change shows when the blur is next switched on.
+    /// How much of the widget's own colour is mixed into the blurred screen: from 0 (nothing) to 1 (only the colour is seen). A change shows when the
+    /// blur is next switched on.
     float mixValue = 0.2f;
     bool enabledCustomBlurSetting = false;  ///< in the static modes: blurs with `blurSetting` instead of `UIConfig::staticBlurSetting`
     FBlurSetting blurSetting = FBlurSetting::fastSetting;

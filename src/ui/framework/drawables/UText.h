@@ -2,8 +2,8 @@
 //
 //     text.SetText("#Icon_Coin 250 #L(shop)Open the shop#L");
 //
-// `Text` is translated to `RichText`, which the text generator lays out in the rectangle. Each glyph is a quad of the mesh. Icons and lines are
-// child widgets that lie over the letters. They are placed in the same frame, once all meshes are built.
+// `Text` is translated to `RichText`, which the text generator lays out in the rectangle. Each glyph is a quad of the mesh. Icons and
+// underlines are child widgets that lie over the letters. They are placed in the same frame, once all meshes are built.
 //
 // Names that other players have chosen may contain markup. Show them with `SupportRichText` off; within a longer text use `Escape`.
 #pragma once
@@ -29,14 +29,14 @@ public:
     // --- Words ---
     const std::string& Text() const override { return text_; }
     void SetText(const std::string& text) override;
-    /// Returns a text with its markup escaped: as part of a text with markup, it is then shown as written.
+    /// Returns a text with its markup escaped, so that it is shown as written when it becomes part of a text with markup.
     static std::string Escape(std::string_view text);
-    /// Fills in a variable of the text: replaces the whole "{ id = old value }" by `value`. A second call finds no variable any more.
+    /// Replaces the variable "{ id = old value }" in the text by `value`. Works only once, because the variable is gone then.
     void SetTemplate(const std::string& id, const std::string& value);
-    /// Splits a long text into pages of `rows` rows each, at the width of the rectangle. `wordWrap` inserts a line break after each row.
+    /// Splits a long text into pages of `rows` rows each, as wide as the widget. `wordWrap` inserts a line break after each row.
     std::vector<std::string> PageText(const std::string& source, int rows, bool wordWrap) const;
-    /// Splits a long text into pages: `rows` has the number of rows for each page. If the text is longer, `keepRow` adds more pages like the last
-    /// one; otherwise the rest becomes a single page.
+    /// Splits a long text into pages. `rows` has the number of rows for each page. If the text needs more pages, `keepRow` decides: if true, each of
+    /// them has as many rows as the last number in `rows`; if false, the rest of the text becomes one long page.
     std::vector<std::string> PageText(const std::string& source, const std::vector<int>& rows, bool keepRow, bool wordWrap) const;
 
     // --- Letters ---
@@ -45,7 +45,7 @@ public:
     void SetFont(engine::Font* font);
     int FontSize() const override { return fontData_.fontSize; }
     void SetFontSize(int size) override { Set(fontData_.fontSize, size); }
-    /// Returns the font size with which the letters are drawn: with `ResizeTextForBestFit`, the one that the layout has chosen.
+    /// Returns the font size with which the letters are drawn. With `ResizeTextForBestFit`, the layout chooses this size.
     int ShownFontSize() const { return generator_.FontSize() > 0 ? generator_.FontSize() : FontSize(); }
     engine::FontStyle FontStyle() const { return fontData_.fontStyle; }
     void SetFontStyle(engine::FontStyle style) { Set(fontData_.fontStyle, style); }
@@ -78,9 +78,9 @@ public:
     void SetRichTextTheme(const FRichTextTheme& theme);
     const std::string& RichTextThemeName() const { return richTextThemeName_; }
     void SetRichTextThemeName(const std::string& name);
-    bool EnabledVarText() const { return enabledVarText_; }  ///< shows only the value of variables, which are written as "{ id = value }"
+    bool EnabledVarText() const { return enabledVarText_; }  ///< shows variables by their value alone: "{ id = 5 }" appears as "5"
     void SetEnabledVarText(bool isOn) { Set(enabledVarText_, isOn); }
-    /// For texts without markup: cuts off a text that is too long for its line, and ends it in dots (`UIConfig::defaultOmitText`).
+    /// Cuts off a text that is wider than the widget, and ends it in dots (`UIConfig::defaultOmitText`). No effect while `SupportRichText` is on.
     bool AutoOmitText() const { return autoOmitText_; }
     void SetAutoOmitText(bool isOn) { Set(autoOmitText_, isOn); }
     bool UseEmojiToText() const { return useEmojiToText_; }  ///< shows emoji and icons as words, if the configuration has words for them
@@ -112,12 +112,12 @@ public:
     // --- Size ---
     float GetPreferredWidth(float crossSize) override;
     float GetPreferredHeight(float crossSize) override;
-    /// Resizes the widget to fit its text whenever that changes: its width with `AdaptiveWidth`, its height with `AdaptiveHeight`.
+    /// Resizes the widget to fit its text whenever the text changes: the width if `AdaptiveWidth` is on, the height if `AdaptiveHeight` is on.
     bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
 
     // --- Layout, for text fields and effects ---
-    /// How many pixels of the text generator make up one unit of the widget.
+    /// The text generator works in pixels. Returns how many of them make up one unit of the widget.
     float PixelsPerUnit() const;
     engine::TextGenerator& CachedTextGenerator() { return generator_; }
     engine::TextSettings GetGenerationSettings(Vector2 extents) const;
@@ -126,14 +126,14 @@ public:
     /// A visible letter of the text, or the placeholder of an icon. The rectangles are in the widget's units, relative to its pivot.
     struct FLetter {
         int unit = 0;  ///< index of the letter in `RichText`
-        int line = 0;  ///< index of the line, or column, that the letter is in
+        int line = 0;  ///< index of the letter's line; with `EnabledVertical`, of its column
         int quad = -1;  ///< index of the letter's quad in the mesh; -1 for placeholders
         engine::Rect ink;  ///< the area in which the letter is drawn
         engine::Rect box;  ///< the part of its line that the letter takes up
     };
     /// Returns the letters of the mesh that was built last, line by line.
     std::vector<FLetter>& Letters() { return letters_; }
-    /// Moves a letter in the mesh; for effects. Its copies for shadows move along, and so do the icons, lines and links that belong to it.
+    /// Moves a letter in the mesh, for effects. The letter's shadows move along, and so do icons, underlines and links at this place.
     void MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) const;
 
     void SetVerticesDirty() override;
@@ -179,7 +179,8 @@ private:
     void PlaceParts();
     void PlaceEmoji(const FEmojiInfo& info);
     void PlaceLine(const FUnderlineInfo& info, float lineHeight);
-    /// Returns the areas that the UTF-16 units from `first` up to `end` cover: one rectangle for each line in which they have letters.
+    /// Returns where a part of the text is shown, one rectangle for each line. The part reaches from the UTF-16 unit `first` up to, but not
+    /// including, `end`.
     std::vector<engine::Rect> BoundsOf(int first, int end) const;
     UEmoji& TakeEmoji(const std::string& id, bool isGray);
     USimpleRect& TakeLine();

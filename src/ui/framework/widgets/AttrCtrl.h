@@ -25,8 +25,8 @@ namespace Lumora {
 struct FPage;
 class UWidget;
 
-/// Parses the value that a property of a widget has on one page (state) of an `FController`: a text of items that each end with "|". `Get` reads the
-/// next value: one item for a text or a number, one for each number of a vector or colour. Missing and invalid items are read as 0, false or empty.
+/// Parses the text of a property's value, such as "0|-6|0|" for a position. Each item of the text ends with "|". `Get` reads the next value: one
+/// item, or several for a vector or colour. Missing and invalid items are read as 0, false or empty.
 class PageReader {
 public:
     PageReader(std::string_view text, const FObjectSlot* object) : rest_(text), object_(object) {}
@@ -51,7 +51,7 @@ public:
         Get(value);
         return value;
     }
-    /// `GetObject` returns the asset or object that `AttrCtrl::paginatedObjectData` has for the page; null if there is none, or if it isn't a `T`.
+    /// `GetObject` returns the property's value if that is an asset, such as a sprite. Null if there is none, or if it isn't a `T`.
     template <class T>
     T* GetObject() const {
         return object_ ? object_->Get<T>() : nullptr;
@@ -64,8 +64,8 @@ private:
     const FObjectSlot* object_;
 };
 
-/// Builds the value that a property of a widget has on one page (state) of an `FController`, in the form that `PageReader` reads. `Set` appends a
-/// value to `text`.
+/// Writes a property's value as a text, such as "0|-6|0|" for a position. `Set` appends a value to `text`. An asset, such as a sprite, is stored in
+/// `object` instead.
 class PageWriter {
 public:
     void Set(int value);
@@ -103,16 +103,16 @@ public:
     std::vector<FObjectSlot> paginatedObjectData;
     FIELDS(classType, controllerName, onlyEditor, tweenData, paginatedBaseData, paginatedObjectData)
 
-    /// Sets the widget's property to its value for `page`, the new page (state) of the `FController` named `controller`. Returns false if the
-    /// property follows another controller, or has no value for this page.
+    /// Changes the widget's property to its value for `page`, the new state of the `FController` named `controller`. Returns false if the property
+    /// follows another controller, or has no value for this state.
     bool TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant);
-    /// Sets the widget's property to its value for the current page (state) of the `FController` that it follows, without an animation.
+    /// Sets the widget's property to its value for the current state of the `FController`, without an animation.
     void Refresh(UWidget& widget);
     bool HasValue(int pageIndex) const;
-    /// Stores the property's present value as its value for the page (state) with this index.
+    /// Stores the property's present value as its value for the state with this index.
     void Record(UWidget& widget, int pageIndex);
-    /// Describes what is wrong with the text `paginatedBaseData[pageIndex]`, which must exist; empty if it is valid. The game itself reads invalid
-    /// numbers as 0 and doesn't report them.
+    /// Checks the text of the property's value for one state. Returns a description of the mistake; empty if the text is valid. `pageIndex`: index of
+    /// the state, which must have an entry in `paginatedBaseData`.
     std::string FindMistake(UWidget& widget, int pageIndex) const;
 
 private:

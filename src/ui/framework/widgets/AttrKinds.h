@@ -1,5 +1,5 @@
-// Base classes for the properties of widgets, such as the scale, that can have another value on each page (state) of an `FController`; see
-// AttrCtrl.h. For each value of `EAttrCtrlType` there is a class with the same name, registered in the .cpp file that defines it:
+// Base classes for the properties of widgets, such as the scale, that can have another value in each state of an `FController`; see AttrCtrl.h. For
+// each value of `EAttrCtrlType` there is a class with the same name, registered in the .cpp file that defines it:
 //
 //     class CT_Scale final : public GlidingKind<Vector3> { ... };
 //     REGISTER_ATTR_KIND(CT_Scale)
@@ -89,8 +89,8 @@ protected:
 
 // --- Values that change immediately ------------------------------------------------------------------------------------
 
-/// `TargetOf` returns the `T` whose property is to be changed: the widget itself if it is a `T`. If `T` is a component but no widget class, it can
-/// also be another component on the widget's object, of exactly the class `T`. Null if there is neither.
+/// `TargetOf` returns the `T` whose property is to be changed: the widget itself, or an effect on the same object, such as a shadow. Null if there is
+/// none.
 template <class T>
 T* TargetOf(UWidget& widget) {
     if (T* target = dynamic_cast<T*>(&widget)) return target;
@@ -116,12 +116,11 @@ auto PropertyOf(V T::* field) {
     return Property<T, V>{[field](T& target) { return target.*field; }, [field](T& target, const V& value) { target.*field = value; }};
 }
 
-/// Sets one or more properties of a `T` immediately, without an animation. The text that an `AttrCtrl` stores for a page lists their values in the
-/// order of the constructor's arguments.
+/// Changes one or more properties of a `T` together, without an animation. A template writes all values in one text, in the order in which the
+/// constructor gets the properties.
 template <class T, class... V>
 class SettingKind : public CT_Base {
 public:
-    /// There is one `Owner` for each property: the class that declares the property, which is `T` or one of its base classes.
     template <class... Owner>
     explicit SettingKind(Property<Owner, V>... properties) : properties_(Property<T, V>{std::move(properties.get), std::move(properties.set)}...) {}
 

@@ -16,16 +16,16 @@ struct CT_Active {
     FControllerName controllerName;
     FSelectedPages selectPages;
     float delay = 0;  ///< seconds of real time by which a deactivation is delayed
-    /// True: when the `delay` begins, the widget runs the callbacks that its template binds to `Hide`, such as an animation. Without a `delay` they
-    /// don't run.
+    /// True: during the `delay` the widget plays its hiding animation, that is, its callbacks for `EInvokeTime::Hide`. If `delay` is 0, there is no
+    /// animation.
     bool useAnim = false;
     bool onlyEditor = false;  ///< true: the game ignores this entry; only authoring tools use it
     FIELDS(controllerName, selectPages, delay, useAnim, onlyEditor)
 
-    /// Activates or deactivates the widget for `page`, the new page (state) of the `FController` named `controller`. Returns false if the widget
-    /// follows another controller.
+    /// Activates or deactivates the widget for `page`, the new state of the `FController` named `controller`. Returns false if the widget follows
+    /// another controller.
     bool TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant);
-    /// Activates or deactivates the widget for the current page (state) of the `FController` that it follows, without the `delay`.
+    /// Activates or deactivates the widget for the current state of the `FController`, without the `delay`.
     void Refresh(UWidget& widget);
     void OnDestroy() { wait_.Stop(); }
     /// If a delayed deactivation is pending, deactivates the widget immediately. Called when the widget is disabled before the `delay` has passed.

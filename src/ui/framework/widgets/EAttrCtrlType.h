@@ -1,5 +1,5 @@
-// The properties of a widget that can have another value on each page (state) of an `FController`; see AttrCtrl.h. Templates may store these
-// enumerators as numbers, so the number of a property must never change.
+// The properties of a widget that can have another value in each state of an `FController`; see AttrCtrl.h. Templates may store these enumerators as
+// numbers, so the number of a property must never change.
 #pragma once
 
 #include "engine/base/Enum.h"

@@ -5,8 +5,8 @@
 
 namespace Lumora {
 
-/// Whether a widget is drawn and can be touched. Each widget has one of these values; `UWidget::ActualVisibility` combines it as flags with those of
-/// all its ancestors.
+/// Whether a widget is drawn and can be touched. Each widget has one value. `UWidget::ActualVisibility` combines the values of the widget and
+/// all its ancestors as flags.
 enum class EVisibility {
     Visible = 1,                ///< drawn; touches can hit it unless it is fully transparent
     Collapsed = 2,              ///< neither drawn nor hit, like everything inside it; layouts leave no space for it

@@ -50,8 +50,8 @@ public:
     void SetUseDragThreshold(bool isUsed);
     bool Dragging() const;
     bool IsSecondHalf() const;  ///< whether this press is the second one of a double click
-    /// True if this press has already closed something, such as a speech bubble. It can still click a button, unless the button's
-    /// `enabledClosingClick` is false.
+    /// True if this press, or one right before it at the same place, has closed something, such as a speech bubble. This press can still click a
+    /// button, unless the button's `enabledClosingClick` is false.
     bool IsSpent() const;
     engine::Camera* PressEventCamera() const;
     engine::Camera* EnterEventCamera() const;

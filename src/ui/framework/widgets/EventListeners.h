@@ -29,10 +29,11 @@ ENUM_FLAGS(EEventFlags)
 
 class BaseEventListener : public engine::Component, public engine::EventTaker {
 public:
-    // --- Blocking all input but that of a few listeners ---
+    // --- Blocking all listeners except a few ---
     /// Blocks all other listeners: from now on, only listeners for which this function was called handle events, and only the kinds in their `flags`.
     void SetLocalValid(EEventFlags flags);
-    void CancelLocalValid();  ///< undoes `SetLocalValid` for this listener; if it was the last one, all listeners handle events again
+    /// Undoes `SetLocalValid`: this listener doesn't block the others any more. If another listener still blocks, this one is now blocked, too.
+    void CancelLocalValid();
     static void CancelAllLocalValid();
     bool IsLocalValidListener() const;
     bool IsEventValid(EEventFlags kind) const;
@@ -105,7 +106,7 @@ private:
     int64_t frameOfLongPressEnd_ = -1;  ///< frame in which the last long press ended; a click in the same frame is ignored
 };
 
-/// Receives drags. While one finger or mouse button drags, those of others are ignored.
+/// Receives drags. While one finger or mouse button drags, drags with others are ignored.
 class DragEventListener final : public BaseEventListener {
 public:
     static DragEventListener& Get(engine::Object& object) { return GetFrom<DragEventListener>(object); }

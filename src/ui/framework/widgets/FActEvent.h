@@ -1,5 +1,5 @@
-// Two methods that an `FController` calls when it changes its page, that is, its state: `method` for a change from a page in `condFrom` to one in
-// `condTo`, and `reverseMethod` for the way back.
+// Two methods that an `FController` calls when it changes its page (state): `method` for a change from a page in `condFrom` to a page in `condTo`,
+// `reverseMethod` for a change back. By default only `method` is enabled.
 #pragma once
 
 #include "ui/framework/widgets/FPage.h"
@@ -19,8 +19,8 @@ struct FActEvent {
     FActEvent() = default;
     explicit FActEvent(const std::string& methodName) : method(methodName), reverseMethod(methodName) {}
 
-    /// Called after an `FController` has changed from the page (state) `last` to `current`. If `method` is enabled, `condFrom` contains `last` and
-    /// `condTo` contains `current`, calls `method` and returns true.
+    /// Calls `method` if it is enabled, `condFrom` contains `last`, and `condTo` contains `current`. Returns whether it was called. `last`,
+    /// `current`: the controller's page (state) before and after the change.
     bool TryInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
     bool TryReverseInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
 };

@@ -1,4 +1,4 @@
-// A method that a widget calls at one of its events, such as a click. Templates list them in the widget's field "callbackEvents".
+// A method that a widget calls at one of its events, such as a click. Templates list such methods in the widget's field "callbackEvents".
 #pragma once
 
 #include "ui/framework/widgets/EInvokeTime.h"

@@ -33,17 +33,17 @@ public:
     /// Returns the controller with this name on the nearest `UComponent` above a widget; null if there is none.
     static FController* Around(const UWidget& widget, std::string_view name);
 
-    /// Selects the page (state) to begin with, without notifying the widgets. Called by `component` when it is initialised, or when the controller is
-    /// added.
+    /// Selects the state in which the controller begins, without notifying any widget. Called by the component to which the controller belongs.
     void Init(UComponent* component);
     bool IsInit() const { return isInit_; }
     UComponent* Component() const { return component_.Get(); }
 
-    /// Changes to the page (state) with this index. Returns false if there is none, or if this controller follows another one (`autoBinding`). With
-    /// `sendCallback` the component raises `onTryChangePage`, even if the page was the current one already.
+    /// Changes to the page (state) with this index. Returns false if there is no such page, or if this controller follows another one
+    /// (`autoBinding`). If `sendCallback` is true, the component raises `onTryChangePage`, even if the page was the current one already.
     bool TryChangePage(int pageIndex, bool isInstant, bool sendCallback);
     bool TryChangePage(FText pageName, bool isInstant, bool sendCallback);
-    /// Called when `controller`, on the next component above, has changed its page. If this controller follows it, takes over the page's index.
+    /// If this controller follows `controller` (`autoBinding`), changes to the page with the same index. Called when `controller`, on the next
+    /// component above, has changed its page.
     void UpdateAutoBinding(const FController& controller, bool isInstant);
     /// Calls the methods that the template binds to a change from the page (state) `LastPage` to `CurrentPage`.
     void InvokeActions(bool isInstant);

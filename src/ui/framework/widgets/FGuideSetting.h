@@ -10,7 +10,7 @@
 namespace Lumora {
 
 enum class EGuideMode {
-    Base,   ///< a tap anywhere calls `GuideMgr::onNextGuide`, to go on to the next step of the tutorial
+    Base,   ///< a tap anywhere calls `GuideMgr::onNextGuide`, to go on to the next step of the tutorial; it reaches no widget below the guide
     Force,  ///< only the widget that the guide points at can be tapped, or the guide's own button that skips it
     Weak,  ///< only a hint: blocks no taps, except for the moment in which `enabledWeakBackground` darkens the screen
 };
@@ -21,7 +21,7 @@ struct FGuideSetting {
     engine::AssetRef<engine::Sprite> maskSprite;  ///< shape of the hole in the darkened screen
     FWidgetTemplate infoTemplate;  ///< a widget shown over the whole screen; its button "CloseBtn" calls `GuideMgr::onSkipGuide`
     FWidgetTemplate baseGuideVfxTemplate, gestureGuideVfxTemplate;  ///< effects over the widget that the guide points at
-    /// Effects after a wrong tap in the mode `Force`: at the widget that the guide points at, and where the player tapped.
+    /// Effects after a wrong tap in the mode `Force`: the first at the widget that the guide points at, the second where the player has tapped.
     FWidgetTemplate emphasizeGuideVfxTemplate, errorGuideVfxTemplate;
     FWidgetTemplate popupTemplate;  ///< a tooltip beside the widget that the guide points at
     std::string tipId;              ///< id of the text in the tooltip's title

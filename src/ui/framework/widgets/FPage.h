@@ -11,7 +11,7 @@ namespace Lumora {
 
 struct FPage {
     int pageIndex = 0;
-    uint32_t pageID = 0;  ///< the page's own bit in the sets of `FSelectedPages`; 0: not a valid page
+    uint32_t pageID = 0;  ///< a single bit that stands for this page (state) in an `FSelectedPages`, a set of pages; 0: not a valid page
     FText pageNameText, pageDescText;
 
     static const FPage invalidPage;

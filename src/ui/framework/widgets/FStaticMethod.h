@@ -1,4 +1,5 @@
-// Methods that templates bind by name, with arguments, to events of a widget (such as a click) or to changes of the state of an `FController`:
+// Methods that widgets call at events, such as a click or a new state of an `FController`. Templates, the JSON files that describe widgets, name the
+// method and its arguments:
 //
 //     "staticMethod": { "methodName": "DoQuickTweenIn", "stringData": "pop|0.1|" }
 //
@@ -7,9 +8,9 @@
 //     static void E_CustomEvent::DoQuickTweenIn(UWidget& widget, const FQuickTweenData& data, bool isInstant) { ... }
 //     BINDABLE_METHOD(E_CustomEvent, DoQuickTweenIn)
 //
-// The second parameter takes the arguments: a single value, or a struct whose `FIELDS` are read from the items of `stringData`, in order. Each item
-// ends with "|"; the numbers of vectors and colours are separated by ",". Items that the text lacks are 0, false or empty, and colours white,
-// whatever the struct has as its defaults. A reference to an object or asset comes from `objectData`.
+// The second parameter takes the arguments: a single value, or a struct with `FIELDS`. They are read from `stringData`, in order. Each argument ends
+// with "|"; the numbers of vectors and colours are separated by ",". A missing argument is 0, false or empty, and a missing colour is white: the
+// struct's own defaults are not used. An argument that refers to an object or asset is read from `objectData`.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// Tells the event system which widget of its canvas lies under a pointer (a finger or the mouse). Reports only the topmost one.
+// Finds the topmost widget under a pointer (a finger or the mouse), for the event system. Searches the canvas on the same object.
 #pragma once
 
 #include "engine/canvas/EventSystem.h"

@@ -32,7 +32,7 @@ public:
     /// a guide never replaces another one.
     static void OpenGuide(const std::string& guideID);
     static void CloseActiveGuide();
-    static const std::string& NeedActiveGuideID();  ///< id of the guide that the game has requested with `OpenGuide`; empty: none
+    static const std::string& NeedActiveGuideID();  ///< id of the guide requested with `OpenGuide`, whether it is open yet or not; empty: none
     static std::string ActiveGuideID();  ///< id of the guide that is open; empty: none
 
     // --- Callbacks, set by the game. All of them get the guide's id ---

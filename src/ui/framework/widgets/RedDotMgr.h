@@ -33,8 +33,8 @@ public:
     static FAction<const std::string&, const std::string&, UComponent*> onRenderRedDot;
 
     // --- The widgets that show badges, kept in a pool ---
-    /// Takes a badge from the pool, or creates one, and places it on `parent`. `key` names its template and position in `UIConfig::redDotInfo`; null
-    /// if that has no such entry. `customData` replaces the configured position.
+    /// Takes a badge from the pool, or creates one, and places it on `parent`. `key`: name of the entry in `UIConfig::redDotInfo` with the badge's
+    /// template and position. Returns null if there is no such entry. `customData` replaces the configured position.
     static UComponent* TryGetFromPool(std::string_view key, engine::Object* parent, const FRedDotData* customData = nullptr);
     static void SetToPool(std::string_view key, UComponent* redDot);
     static void SetRedDotTrans(UComponent& redDot, engine::Object* parent, const FRedDotData& info);

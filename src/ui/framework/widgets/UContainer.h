@@ -19,8 +19,8 @@ public:
     const std::string& Url() const { return url_; }
     void SetUrl(const std::string& url) { SetUrlWithCallback(url, nullptr); }
     void SetUrlWithCallback(const std::string& url, const Callback& callback);
-    /// The URL of the template that is loaded right before the widget's first frame; empty afterwards. After the first frame, `SetDefaultUrl` loads a
-    /// template immediately.
+    /// URL of the template that is loaded right before the widget's first frame; empty afterwards. From then on, `SetDefaultUrl` does the same as
+    /// `SetUrl`.
     const std::string& DefaultUrl() const { return defaultUrl_; }
     void SetDefaultUrl(const std::string& url);
     UWidget* Content() const { return content_.Get(); }
@@ -29,8 +29,8 @@ public:
 
     bool keepContentSize = false;  ///< true: the content keeps its own size; false: it is resized to fill the container
     bool forceSyncLoad = false;  ///< true: the content is loaded inside the call that sets the URL, not in the background
-    /// Set by the application: returns the URL to load in place of the given one, such as that of a version for fast devices. If it isn't set, the
-    /// given URL is loaded.
+    /// Set by the application to load other versions of templates, such as simpler ones on slow devices. Gets the wanted URL, and returns the URL to
+    /// load.
     static std::function<std::string(const std::string&)> onGradeUrl;
 
     std::vector<std::string> GetStaticContentPath() const override { return {defaultUrl_}; }

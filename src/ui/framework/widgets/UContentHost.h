@@ -24,10 +24,10 @@ public:
 protected:
     void ClearEvent() override;
 
-    /// Replaces the content by a new copy of `rawContent_`. If that is a widget of the same template, the original is deactivated.
+    /// Replaces the content by a new copy of the widget `rawContent_`. If the original is itself in the scene, deactivates it.
     void MakeContent(engine::Object& parent);
     virtual IDragTool& DragTool() = 0;
-    /// `TakeDrags` makes this widget handle the drag events that `listener` receives.
+    /// `TakeDrags` lets the player drag the content: from now on, `listener` passes all drag events to this widget.
     template <class Listener>
     void TakeDrags(Listener& listener) {
         listener.onInitDrag = {this, &UContentHost::InitDrag};

@@ -15,7 +15,7 @@ class UFollowZoom final : public engine::Component {
 public:
     Vector2 BaseParentSize() const { return baseParentSize_; }  ///< size of the parent widget at which the scale is 1; an axis with 0 is ignored
     void SetBaseParentSize(Vector2 size);
-    bool AspectRatio() const { return aspectRatio_; }  ///< true: both axes get the same scale, the one of their two that is farther from 1
+    bool AspectRatio() const { return aspectRatio_; }  ///< true: both axes are scaled by the same factor, the one that differs more from 1
     void SetAspectRatio(bool isKept);
     std::vector<FZoomSnap> zoomSnapList;
     UWidget* ParentWidget() const { return parentWidget_.Get(); }

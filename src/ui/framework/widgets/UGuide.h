@@ -25,8 +25,8 @@ public:
     /// above the guide.
     Ref<UWidget> emphasizeWidget;
     const FGuideSetting& Setting() const { return setting_; }
-    /// Changes the settings of this guide. If it is open, a new mask sprite and new templates are shown immediately. If it isn't,
-    /// `autoSynchronizeData` must be false, or the shared settings replace these when it opens.
+    /// Changes the settings of this guide. An open guide shows a new mask sprite and new templates immediately. If `autoSynchronizeData` is true, the
+    /// shared settings replace these when the guide opens next.
     void SetSetting(const FGuideSetting& setting);
 
     static UGuide* ActiveGuide();

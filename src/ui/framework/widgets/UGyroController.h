@@ -1,5 +1,5 @@
-// Moves and rotates the widgets of a list slightly when the device is tilted. With the default curves, the last widget of the list moves farthest,
-// which gives an impression of depth.
+// Moves (`enabledPosGyro`) or rotates (`enabledRotGyro`) the widgets of a list slightly when the device is tilted. With the default curves, the last
+// widget of the list moves farthest, which gives an impression of depth.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -12,12 +12,12 @@ public:
     UGyroController();
 
     bool enabledPosGyro = false;
-    /// How far a widget moves at full tilt, in units of the canvas. The curves are read at (index in `offsetList` + 1) / (number of widgets), so at 1
-    /// for the last widget.
+    /// How far the widgets move at full tilt, in units of the canvas. If `offsetList` has four widgets, the first one gets the curve's value at 0.25,
+    /// the last one the value at 1.
     engine::Curve xCurve, yCurve;
     bool enabledRotGyro = false;
-    /// By how many degrees a widget rotates at full tilt. The curves are read at (index in `offsetList` + 1) / (number of widgets), so at 1 for the
-    /// last widget.
+    /// By how many degrees the widgets rotate at full tilt. If `offsetList` has four widgets, the first one gets the curve's value at 0.25, the last
+    /// one the value at 1.
     engine::Curve xRotCurve, yRotCurve;
     float xLimit = 0.5f, yLimit = 0.5f;  ///< readings of the tilt sensor that count as full tilt
     std::vector<Ref<UWidget>> offsetList;

@@ -37,7 +37,7 @@ private:
 
     Ref<UWidget> widget_;
     Resting resting_;
-    float lastKeyboardHeight_ = 0;  ///< height of the keyboard above which the widget is lifted, in pixels; 0: the widget isn't lifted
+    float lastKeyboardHeight_ = 0;  ///< height of the keyboard in pixels while the widget is lifted above it; 0: the widget isn't lifted
     double editEnd_ = -1;  ///< real time at which the player last stopped editing one of `inputFields`; -1: never
     bool wasEditing_ = false;
 };

@@ -25,12 +25,12 @@ public:
 
     // --- Scrolling ---
     /// Scrolls until the content has this anchored position, or comes as near to it as its edges allow. If this widget is disabled, that happens when
-    /// it is next enabled, without an animation, unless `GoToPage` has been called, too.
+    /// it is next enabled, without an animation.
     void GoToPos(Vector2 pos, bool isInstant) override;
     /// Scrolls to the page with this index; a negative one means the last page. If this widget is disabled, that happens when it is next enabled,
     /// without an animation.
     void GoToPage(int page, bool isInstant);
-    int PageMax() const { return scrollTool_.PageMax(); }  ///< the number of pages; 0 if the content has none
+    int PageMax() const { return scrollTool_.PageMax(); }  ///< the number of pages; 0 if the content doesn't scroll in pages
     void SetScrollDisabled(bool isDisabled) override;
     void StopScroll() override { scrollTool_.Stop(); }
     void SetDisabledEdgeSnap(bool isDisabled) { scrollTool_.SetDisabledEdgeSnap(isDisabled); }
@@ -56,8 +56,8 @@ public:
     /// True: in each layout, the widget resizes itself to fit its content, on the axes for which `AdaptiveWidth` or `AdaptiveHeight` is true.
     bool SelfAdaptive() const { return selfAdaptive_; }
     void SetSelfAdaptive(bool isOn);
-    /// Name of an `FController` (a switch between states) on the nearest component above this widget. Its current state always has the same index as
-    /// the page that is scrolled to: if one of them changes, the other follows.
+    /// Name of an `FController` (a switch between states) on the nearest component above this widget. The controller's state and the page in view
+    /// have the same index: if one of them changes, the other follows.
     const std::string& PageControllerName() const { return pageControllerName_.controllerName; }
     void SetPageControllerName(const std::string& name);
     FController* PageController() const;

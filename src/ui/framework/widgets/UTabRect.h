@@ -18,7 +18,8 @@ public:
     int SelectedLimit() const { return static_cast<int>(tabPathList.size()) - 1; }
     /// Selects the tab with this index. A negative index selects none; one that is too large selects the last tab.
     void Set(int index);
-    void ForceSelect(int index);  ///< selects a tab as `Set` does, but updates what is shown even if the tab is selected already
+    /// Selects a tab as `Set` does. If the tab is selected already, shows it again and raises `onTabChanged`, while `Set` does nothing.
+    void ForceSelect(int index);
 
     /// Raised with the index and the widget of the selected tab, as soon as the widget is loaded. The widget is null if no tab is selected, or if the
     /// tab has no content.
@@ -36,8 +37,8 @@ public:
     std::vector<std::string> tabPathList;  ///< the URL of each tab's template; an empty URL is a tab without content
     bool fastMode = true;  ///< true: tabs that aren't selected are hidden by their visibility; false: their objects are deactivated
     bool forceSyncLoad = false;
-    /// Name of an `FController` (a switch between states) on the nearest component above this widget. When its state changes, the tab with the same
-    /// index is selected.
+    /// Name of an `FController` (a switch between states) on the nearest component above this widget. When the controller changes its state, the tab
+    /// with the same index is selected.
     const std::string& TabControllerName() const { return tabControllerName_.controllerName; }
     void SetTabControllerName(const std::string& name);
     FController* TabController() const;

@@ -90,8 +90,8 @@ public:
     /// Returns the child widgets in the order in which they were added, which may differ from the order of their objects. The reference to a
     /// destroyed child can be null.
     const Widgets& GetChildren() const { return children_; }
-    /// `ForEachChild` calls `visit` for each child widget. `visit` may add and remove children: added ones aren't visited, nor are those that were
-    /// removed before their turn.
+    /// `ForEachChild` calls `visit` for each child widget. `visit` may add and remove children; neither added nor removed ones are visited
+    /// afterwards.
     template <class F>
     void ForEachChild(F&& visit) const;
     /// Finds the nearest descendant widget whose object has this name, at most `searchDepth` levels down (1: only children). Doesn't look inside
@@ -119,8 +119,8 @@ public:
     void SetVisibility(EVisibility visibility);
     float RenderOpacity() const { return renderOpacity_; }
     void SetRenderOpacity(float opacity);
-    EVisibility ActualVisibility() const;  ///< the widget's own visibility and those of all its ancestors, combined as flags
-    float ActualRenderOpacity() const;  ///< the widget's own opacity, multiplied by those of all its ancestors
+    EVisibility ActualVisibility() const;  ///< the visibilities of the widget and all its ancestors, combined as flags
+    float ActualRenderOpacity() const;  ///< the opacities of the widget and all its ancestors, multiplied
     bool IsVisible() const;
     bool IsRaycastable() const;  ///< whether the widget's visibility and opacity let touches hit it
     /// True while this component is disabled only because the widget's visibility hides it. The widget's object is still active then.
@@ -131,17 +131,17 @@ public:
     virtual void SetActiveFastest(bool isShown);  ///< shows or hides the widget by changing only its scale
 
     // --- Showing and hiding with the callbacks that templates bind to a moment (`EInvokeTime`), usually animations ---
-    /// Activates the widget's object, which runs the callbacks bound to `EInvokeTime::Show`. If `DeactiveWithAnim` has been called, but the widget is
-    /// still active because of the delay, cancels the deactivation and runs the callbacks bound to `time` instead.
+    /// Activates the widget's object, which runs the callbacks for `EInvokeTime::Show`. If the widget is still active because a delayed hiding is
+    /// running, cancels that hiding and runs the callbacks for the moment `time` instead.
     void ShowWithActive(EInvokeTime time);
-    /// Sets the visibility to `Visible`, which runs the callbacks bound to `EInvokeTime::Show` if the widget was hidden. If a delayed hiding is
-    /// pending, cancels it and runs the callbacks bound to `time`.
+    /// Sets the visibility to `Visible`. If the widget was hidden, this runs the callbacks for `EInvokeTime::Show`. If a delayed hiding is still
+    /// running, cancels that hiding and runs the callbacks for the moment `time` instead.
     void ShowWithVisible(EInvokeTime time);
-    /// Runs the callbacks bound to `time`, waits for `seconds` of real time, destroys the widget, and calls `then`. If `seconds` is 0 or the widget
-    /// is disabled, destroys it immediately, without the callbacks bound to `time`.
+    /// Runs the widget's callbacks for the moment `time`, usually a hiding animation, and destroys the widget after `seconds` of real time. Calls
+    /// `then` afterwards. If `seconds` is 0 or the widget is disabled, destroys it immediately, without these callbacks.
     void DestroyWithAnim(float seconds, engine::Callback<> then, EInvokeTime time);
-    /// Runs the callbacks bound to `time`, waits for `seconds` of real time, and deactivates the widget's object. If `seconds` is 0 or the widget is
-    /// disabled, deactivates it immediately, without the callbacks.
+    /// Runs the widget's callbacks for the moment `time`, usually a hiding animation, and deactivates the widget's object after `seconds` of real
+    /// time. If `seconds` is 0 or the widget is disabled, deactivates the object immediately, without these callbacks.
     void DeactiveWithAnim(float seconds, EInvokeTime time);
     /// Does the same as `DeactiveWithAnim`, but sets the visibility to `Collapsed` instead of deactivating the object.
     void DeactiveWithCollpased(float seconds, EInvokeTime time);
@@ -174,8 +174,7 @@ public:
     /// Sets the scale and opacity to which the widget returns after a press, or when `SetActiveQuickly` shows it. Containers call it for items whose
     /// looks depend on their position.
     void SetOriginLooks(const Vector3& scale, float opacity);
-    /// Returns `OriginAnchoredPos`, the anchored position that the widget had when it was initialised, as a local position for the parent's present
-    /// size.
+    /// Returns the local position that the widget had when it was initialised, adjusted to the size that its parent has now.
     Vector3 OriginAnchoredLocalPos() const;
 
     FAction<UWidget*> onSizeChanged, onPosChanged;
@@ -184,9 +183,7 @@ public:
     void InvokePosAndSizeChanged();
 
     // --- Layout ---
-    /// Returns the widget whose layout is rebuilt when this one changes: the topmost ancestor that is reached through layout widgets
-    /// (`ILayoutWidget`) only, or this widget itself if its parent is none. If that widget has a `BindingLayoutWidget`, returns the root of that
-    /// one's layout instead.
+    /// Returns the topmost widget that is laid out again when this widget changes. That is this widget itself if it is in no other widget's layout.
     UWidget* RootLayoutWidget() const;
     bool IsRootLayoutWidget() const { return RootLayoutWidget() == this; }
     /// A widget that isn't the parent, but is also laid out again when this widget changes, such as the list to which an item belongs. Null if there
@@ -233,7 +230,7 @@ public:
     bool IndependentLayout() const { return independentLayout_; }  ///< true: the widget has a row (or column) of the layout around it to itself
     void SetIndependentLayout(bool isIndependent);
 
-    int isCheckDirty = 0;  ///< for `CanvasUpdateMgr::EndCheckLayoutDirty`: tells which layouts were pending when the check began
+    int isCheckDirty = 0;  ///< for `CanvasUpdateMgr` only: not 0 if a layout was already requested when `BeginCheckLayoutDirty` was called
 
     // --- Fitting to the screen ---
     /// True: the widget fills the safe area, which is the part of the screen without notches. An edge whose `enabled...SafeArea` is false reaches the
@@ -245,7 +242,7 @@ public:
     bool UseBackgroundFilled() const { return useBackgroundFilled_; }  ///< true: the widget is scaled so that it covers the whole canvas
     void SetUseBackgroundFilled(bool isOn);
     void UpdateScreenAdaptor();
-    bool EnabledConstrainToScreen() const { return enabledConstrainToScreen_; }  ///< true: when the widget leaves the screen, it is moved back
+    bool EnabledConstrainToScreen() const { return enabledConstrainToScreen_; }  ///< true: the widget is moved back if a part of it leaves the screen
     void SetEnabledConstrainToScreen(bool isOn);
 
     // --- Relations ---
@@ -253,18 +250,18 @@ public:
     void AddRelation(UWidget* target, ERelationType type, bool usePercentage);
     void RemoveRelation(UWidget* target, ERelationType type, bool usePercentage);
     void ClearRelation();
-    /// Makes all relations of this widget (FRelation.h) begin anew: only changes of their targets' position and size after this call count.
+    /// Stores the present position and size of all widgets that this one follows (FRelation.h) as the new starting point: only later changes count.
     void SetRelationData();
 
-    // --- Values that depend on the page (state) of an `FController` ---
+    // --- Values that depend on the state of an `FController` ---
     const CT_Active& ActiveCtrl() const { return activeCtrl_; }
     float ActiveCtrlDelay() const { return activeCtrl_.delay; }
     void SetActiveCtrlDelay(float seconds) { activeCtrl_.delay = seconds; }
     bool ActiveCtrlValid() const;
     bool AttrCtrlsValid() const { return !attrCtrls_.empty(); }
     const std::vector<std::shared_ptr<AttrCtrl>>& AttrCtrls() const { return attrCtrls_; }
-    /// Tells the widgets inside this component that its `controller` has changed its page (state). Nested components are told, too, but not the
-    /// widgets inside them.
+    /// Tells the widgets inside this component that `controller` has changed its state. Nested components are told, too, but not the widgets inside
+    /// them.
     void InvokeChildrenPageChanged(FController& controller, bool isInstant);
 
     // --- Methods that templates bind to moments such as a click ---
@@ -311,13 +308,13 @@ protected:
     virtual void OnWidgetDestroy();  ///< called once, when the widget is destroyed; parents first
     virtual void ClearEvent();  ///< removes all listeners of the widget's events
 
-    virtual void OnQuickShow() { isDeactiveByVisibility_ = false; }  ///< called when a change of visibility shows the widget; its object was active
+    virtual void OnQuickShow() { isDeactiveByVisibility_ = false; }  ///< called when a change of visibility shows the widget; its object stays active
     virtual void OnDefaultShow() { isDeactiveByVisibility_ = false; }  ///< called when the widget appears because its object was activated
     virtual void OnQuickHide() { isDeactiveByVisibility_ = true; }  ///< called when a change of visibility hides the widget; its object stays active
     virtual void OnDefaultHide() { isDeactiveByVisibility_ = false; }  ///< called when the widget's object is deactivated or destroyed
 
-    virtual void SetRendererActive(bool isActive);  ///< called with whether the widget should be drawn
-    virtual void SetRaycastActive(bool) {}  ///< called with whether touches may hit this widget
+    virtual void SetRendererActive(bool isActive);  ///< called with true if the widget should be drawn, else with false
+    virtual void SetRaycastActive(bool) {}  ///< called with true if touches may hit this widget, else with false
     virtual void ApplyRendererOpacity(float) {}  ///< called with `ActualRenderOpacity` whenever that may have changed
 
     virtual void OnControllerPageChanged(FController& controller, bool isInstant);

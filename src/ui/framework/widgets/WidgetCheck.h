@@ -11,7 +11,7 @@ class Object;
 
 namespace Lumora {
 
-/// A widget that checks its own settings: `FindMistakes` calls `report` with the field and the problem for each invalid one.
+/// A widget that checks its own settings: `FindMistakes` calls `report` for each invalid setting, with the field and the problem.
 class ICheckedWidget {
 public:
     using Report = std::function<void(const std::string& field, const std::string& problem)>;

@@ -1,4 +1,4 @@
-// A cell that sells an aid (a power-up) before a level starts. The player can buy one aid after each `Init`.
+// A cell that sells a power-up before a level starts. The player can buy one power-up after each `Init`.
 #pragma once
 
 #include "core/GameTypes.h"

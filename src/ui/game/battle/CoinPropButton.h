@@ -1,5 +1,5 @@
-// The button of an aid that is paid with coins: one moves the portals of the first chapter, the other places a star brick. The button is hidden until
-// the player has unlocked the aid, and in chapters that don't have it.
+// The button of a power-up that costs coins. There are two: one moves the portals of the first chapter, the other places a star brick. The button is
+// hidden until the player has unlocked the power-up, and in chapters that don't have it.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -14,9 +14,9 @@ public:
     engine::Ref<Lumora::UButton> self;
     engine::Ref<Lumora::UText> cost;
     PropsType prop = PropsType::None;
-    /// The button of another aid that stands at the same position. It is hidden while this button is visible. May be null.
+    /// The button of another power-up that stands at the same position. It is hidden while this button is visible. May be null.
     engine::Ref<Lumora::UButton> standsFor;
-    /// The aid whose button replaces this one: when the player has unlocked that aid, this button is hidden.
+    /// Another power-up, whose button replaces this one: as soon as the player has unlocked that power-up, this button is hidden.
     PropTypeNew givesWayTo = PropTypeNew::None;
 
     void Refresh();

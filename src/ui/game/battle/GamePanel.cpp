@@ -202,7 +202,7 @@ bool GamePanel::TakesPress(UButton& aid) {
     return StateMachine::Instance()->CurrentState() == StateName::Idle && GameManager::Instance()->allSettlementComplete();
 }
 
-// --- Guides: when an aid is new, the turn waits until the player has pressed it ---
+// --- Guides: when a power-up is new, the turn waits until the player has pressed it ---
 
 void GamePanel::CheckGuide() {
     skillButton->CheckGuide();

@@ -1,5 +1,5 @@
 // The battle display, around the field: on the strip at the top the round, the coins and the pause button; at the sides the picked buffs; on the
-// shelf at the bottom the aids and the character's energy. Its looks follow the state of the turn.
+// shelf at the bottom the power-ups and the character's energy. Its looks follow the state of the turn.
 //
 // Every battle opens the panel anew, also when the player restarts a level.
 #pragma once
@@ -31,9 +31,9 @@ public:
     engine::Ref<Lumora::UText> levelTitle;
     engine::Ref<AimGrid> aimGrid;
     engine::Ref<TopBar> topbar;  ///< shows the coins in bonus levels
-    engine::Ref<Lumora::UComponent> purse;  ///< shows the coins in all other levels
+    engine::Ref<Lumora::UComponent> purse;  ///< shows the coins in all levels except bonus levels
 
-    // --- Looks. `FController`s: "line" shows the strip at the top, "head" its content and the buffs, "state" the shelf at the bottom ---
+    // --- Looks for the states of the turn. "Line" is the strip at the top ---
     void Idle();
     void Aiming();
     void Cancel();
@@ -48,7 +48,7 @@ public:
     void ClearAllBuff() { iconGrid->Clear(); }
     void PlayCoinAnim();
 
-    /// Call this when the player presses the button of an aid (a power-up). Ends the guide that highlights the button. Returns false if the aid can't
+    /// Call this when the player presses the button of a power-up. Ends the tutorial that highlights the button. Returns false if the power-up can't
     /// be used now, because the turn isn't waiting for the player.
     bool TakesPress(Lumora::UButton& aid);
 
@@ -61,7 +61,7 @@ public:
 
 private:
     /// What the shelf at the bottom of the screen shows, depending on the state of the turn. TAUGHT is for shots in the tutorial, and shows only the
-    /// button that recalls the balls. The template's `FController` "state" has the same states in the same order.
+    /// button that recalls the balls. The `FController` "state" in the panel's template has the same states in the same order.
     enum StatePage { WAITS, AIMS, SHOOTS, NOTHING, TAUGHT };
     void Show(StatePage state);
     void SetAidsTouchable(bool areTouchable);
@@ -79,7 +79,7 @@ private:
     engine::RoutineHandle guide_;
     engine::Ref<Lumora::UButton> guided_;
     ExternalSystem guidedFeature_ = ExternalSystem::None;
-    RemainEvent::Hold guideHold_;  ///< holds the turn until the player has pressed the highlighted button `guided_`
+    RemainEvent::Hold guideHold_;  ///< keeps the turn waiting until the player has pressed the highlighted button `guided_`
 };
 
 }  // namespace Vantorel

@@ -13,7 +13,7 @@ namespace Vantorel {
 class GameTishiPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UComponent> boss, bonus, challenge, nice;
-    engine::Ref<Lumora::UText> line;  ///< shows announcements for which there is no banner with a sprite, such as that of the last rounds
+    engine::Ref<Lumora::UText> line;  ///< the text of announcements that have no picture, such as the one for the last rounds
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;

@@ -12,7 +12,7 @@ class HintText final : public engine::Component {
 public:
     engine::Ref<engine::CanvasText> Back, Front;
     std::string StringKey;
-    /// Values for the placeholders in the text. After each round, the last value is replaced by the number of rounds that are left.
+    /// Values for the placeholders in the text. The third one is a countdown: it goes down by one after each round, from `RoundCnt`.
     std::array<std::string, 3> Formart;
     int RoundCnt = 0;
 

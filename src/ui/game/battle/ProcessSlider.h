@@ -41,9 +41,9 @@ private:
     void AddMarks();
     void RefreshMarks();
 
-    std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< the marks of rounds still to come, by the number of the round
+    std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< the marks at later rounds that bring many bricks, by the number of the round
     float shown_ = 0;
-    float bossTotal_ = 0;  ///< the maximum health that the boss has had, in hit points
+    float bossTotal_ = 0;  ///< the boss's full health, in hit points
     engine::Tween move_;
 };
 

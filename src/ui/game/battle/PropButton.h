@@ -1,4 +1,4 @@
-// The button of an aid (a power-up) at the bottom of the battle display. It shows how many of the aid the player has or, if he has none, its price.
+// The button of a power-up at the bottom of the battle display. It shows how many of the power-up the player has or, if he has none, its price.
 #pragma once
 
 #include "battle/PropsManager.h"
@@ -18,7 +18,8 @@ public:
 
     void Init();
     void Refresh();
-    /// Returns whether to introduce the aid to the player now: it is new to him, and of use on the present field. If so, also makes one use free.
+    /// Returns whether the tutorial of this power-up should start now: the power-up is new to the player, and of use on the present field. If so,
+    /// also makes one use free.
     bool NeedGuide() { return Slot().NeedGuide(); }
 
     void OnCreated() override;

@@ -1,4 +1,4 @@
-// Shows how many bricks of which kinds the player still has to destroy, in levels that are won by that.
+// Shows how many bricks of each kind the player still has to destroy, in levels that are won by destroying certain bricks.
 #pragma once
 
 #include <map>

@@ -1,4 +1,5 @@
-// The button that shows the character's energy. When the energy is full the button pulses, and a press gives the character the element of its skill.
+// The button that shows the character's energy. When the energy is full the button pulses, and a press transforms the character: it gets the element
+// of the selected skill.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -19,7 +20,7 @@ public:
     bool IsFull() const { return isFull_; }
     /// Shows the character's energy. `rate`: 0 (none) to 1 (full).
     void SetEnergy(float rate);
-    /// Unlocks the character's skill, and starts the guide to the skill's first use, as soon as the player has met the conditions for them.
+    /// Unlocks the character's skill, and starts the tutorial of its first use, each as soon as the player has met the condition for it.
     void CheckGuide();
     void OnClickInGame(Lumora::UContent* content, Lumora::FPointerEventData& data);
 

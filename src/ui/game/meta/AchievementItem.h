@@ -16,7 +16,7 @@ enum class AchievementItemMode { Achievement, RookieTask, DailyTask };
 
 class AchievementItem final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< the row's own widget; a veil covers it after the reward was claimed
+    engine::Ref<Lumora::UComponent> self;  ///< the row's own widget, greyed out after the reward was claimed
     engine::Ref<RewardItem> reward;        ///< shows one item or chip of the reward
     engine::Ref<Lumora::UText> title, progressTxt, buttonTxt;
     engine::Ref<Lumora::UText> pointNum;  ///< shows the number of points in the reward; only tasks for new players give points

@@ -16,10 +16,10 @@
 
 namespace Vantorel {
 
-/// The panel that shows the chests. It decides what counts as a point.
+/// How the player earns the points that open the chests. This also tells which panel shows the chests.
 enum class BoxAwardMode {
-    ActivitySignin,  ///< the sign-in calendar: one point for each claimed reward of a day
-    RookieTask,  ///< the tasks for new players, whose rewards contain points
+    ActivitySignin,  ///< in the sign-in calendar: one point with each daily reward that the player claims
+    RookieTask,  ///< in the tasks for new players, whose rewards contain points
 };
 
 class BoxAward final : public engine::Component {

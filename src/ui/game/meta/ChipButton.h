@@ -24,9 +24,9 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> lvText;
     engine::Ref<engine::Object> effect;  ///< visual effect of a legendary chip in a slot; may be null
-    ChipData chipData;                   ///< the shown chip; with `chooseEvent` the chip that replaces it at a tap
+    ChipData chipData;                   ///< the shown chip or, with `chooseEvent`, the chip that a tap puts into this slot
     ChipButtonEvent buttonEvent = ChipButtonEvent::nullEvent;
-    EquipPos equipPos = EquipPos::None;  ///< the slot for an equipped chip that this button is; None: it is no slot
+    EquipPos equipPos = EquipPos::None;  ///< the slot that this button represents; None if the button isn't a slot
 
     /// Shows `chip` on the button. For an empty slot (null), call `SetEmpty` and `SetButtonEvent` afterwards. `openRed`: shows a red dot until the
     /// player has viewed the chip. `event`: what a tap does.
@@ -35,7 +35,7 @@ public:
     void SetEmpty(bool isEmpty);
     void SetButtonEvent(ChipButtonEvent event, const ChipData* newData = nullptr);
     void SetLocked(bool isLocked);
-    /// Marks the chip in the list of the player's chips as equipped. A tap on a marked chip only shows a toast, which says that it is equipped.
+    /// Marks the chip as equipped, or removes the mark. A tap on a marked chip only shows a toast, which says that it is equipped.
     void SetEquip(bool isEquipped);
 
     /// Joins the descriptions to one text, with a line for each.

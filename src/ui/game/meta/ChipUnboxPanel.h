@@ -19,12 +19,13 @@ public:
     engine::Ref<Lumora::UButton> closeButton;
     engine::Ref<Lumora::UImage> unlockImage;
     engine::Ref<Lumora::UText> unlockText;
-    engine::Ref<Lumora::UWidget> image3;          ///< a seal with the word "New", visible only if `text3` is
+    engine::Ref<Lumora::UWidget> image3;          ///< a label "New", shown if the new level adds an effect
     engine::Ref<Lumora::UText> lvText, lvText2;   ///< the chip's old and new level
     engine::Ref<Lumora::UText> text1, text2, text3;  ///< effects of the chip: while owned; while equipped; added by the new level
 
     void OnCreated() override;
-    /// Expects a `ChipUnboxInfo`, which names the chip or the feature to announce. If the panel already shows another one, this one waits in a queue.
+    /// Expects a `ChipUnboxInfo`, which names the chip or the feature to announce. If the panel is still showing another announcement, the new one
+    /// waits in a queue.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 

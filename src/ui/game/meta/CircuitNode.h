@@ -1,5 +1,5 @@
-// Widgets of `CircuitPanel`, the tree of permanent upgrades: `CircuitNode` shows an upgrade node of this circuit board, `CircuitUnit` a level of the
-// board with its nodes.
+// Widgets of `CircuitPanel`, which shows the circuit board, the character's upgrade tree. `CircuitNode` shows one upgrade. `CircuitUnit` shows one
+// level of the tree, which has up to four upgrades.
 #pragma once
 
 #include <vector>
@@ -13,21 +13,21 @@ namespace Vantorel {
 
 class CircuitNode final : public engine::Component {
 public:
-    std::vector<engine::Ref<Lumora::UComponent>> lines;  ///< the lines from this node to the next nodes; lit if this node is unlocked
+    std::vector<engine::Ref<Lumora::UComponent>> lines;  ///< the lines from this upgrade to the next ones; lit if this upgrade is unlocked
     engine::Ref<Lumora::UButton> button;
     engine::SoundPath litSound;
     int id = 0;
 
-    /// Makes this widget show the node at this level and position of the circuit board. `last`: it is the board's last node, so no lines lead on from
-    /// it. `hide`: the board has no such node, so the widget is hidden.
+    /// Makes this widget show the upgrade at this level and position of the tree. `last`: no lines lead on from this upgrade. `hide`: hides the
+    /// widget, because the tree has no upgrade there.
     void Init(int level, CircuitBoardPos pos, bool last, bool hide);
     void Refresh();
 
-    /// Whether the player has unlocked this upgrade node. False if the widget is hidden.
+    /// Whether the player has unlocked this upgrade. False if the widget is hidden.
     bool Unlocked() const { return IsShown() && unlocked_; }
-    /// Whether the player can unlock this upgrade node now, its price aside. False if the widget is hidden.
+    /// Whether this upgrade can be unlocked now. Doesn't check whether the player can pay for it. False if the widget is hidden.
     bool CanUnlock() const { return IsShown() && canUnlock_; }
-    /// Whether the player can unlock this upgrade node now and has enough to pay its price.
+    /// Whether this upgrade can be unlocked now and the player can pay for it.
     bool CanAfford() const;
 
     FIELDS(lines, button, litSound)
@@ -49,7 +49,7 @@ public:
     engine::OrderedMap<CircuitBoardPos, engine::Ref<CircuitNode>> nodes;
     int level = 0;
 
-    /// Makes this widget show the upgrade nodes of a level of the circuit board. `last`: it is the board's last level, which has only one node.
+    /// Shows the upgrades of one level of the tree, each in its own `CircuitNode`. `last`: this is the tree's last level, which has only one upgrade.
     void Init(int itsLevel, bool last);
     void Refresh();
     CircuitNode& At(CircuitBoardPos pos) const { return **nodes.Find(pos); }

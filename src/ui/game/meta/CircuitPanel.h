@@ -1,4 +1,4 @@
-// The panel of the circuit board, a tree of permanent upgrades. It opens scrolled to the next upgrade node that the player can unlock.
+// The panel of the circuit board, the character's upgrade tree. It opens scrolled to the next upgrade that the player can unlock.
 #pragma once
 
 #include <vector>
@@ -16,10 +16,10 @@ public:
     engine::Ref<Lumora::UScrollRect> scroll;
     engine::Ref<Lumora::ULayoutBox> layout;
     engine::Ref<Lumora::UText> level;
-    std::vector<engine::Ref<CircuitUnit>> units;  ///< the levels of the circuit board, from the first to the last
+    std::vector<engine::Ref<CircuitUnit>> units;  ///< the levels of the upgrade tree, from the first to the last
 
     void Refresh();
-    /// Scrolls to the upgrade node that the player can unlock next; to the top if there is none.
+    /// Scrolls to the upgrade that the player can unlock next; to the top if there is none.
     void RefreshPos();
 
     void OnCreated() override;
@@ -30,16 +30,16 @@ public:
 
 private:
     void InitCircuit();
-    int GetMaxLevel() const;  ///< the highest level of the board on which the player has unlocked a node; 0: none
-    /// Of the upgrade nodes that the player can unlock now (their prices aside), returns the one on the highest level of the board. Leaves out big
-    /// nodes. Null if there is none.
+    int GetMaxLevel() const;  ///< the highest level of the tree at which the player has unlocked an upgrade; 0: none
+    /// Returns an upgrade that can be unlocked now; if there are several, one from the highest level of the tree. Ignores prices, and leaves out big
+    /// upgrades. Null if there is none.
     CircuitNode* GetFarrestCanUnlockNode() const;
-    /// Returns the upgrade node to scroll to: the first big node that the player can unlock and pay for, else `GetFarrestCanUnlockNode`. The
-    /// introduction of the board ignores big nodes. May be null.
+    /// Returns the upgrade to which the panel scrolls: a big one if the player can unlock and pay for it, else `GetFarrestCanUnlockNode`. Leaves out
+    /// big upgrades during the panel's tutorial. May be null.
     CircuitNode* NextNode() const;
     void CheckGuide();
 
-    bool isHeld_ = false;  ///< true while scrolling is disabled, because an introduction highlights a node
+    bool isHeld_ = false;  ///< true while scrolling is disabled, because a tutorial highlights an upgrade
 };
 
 }  // namespace Vantorel

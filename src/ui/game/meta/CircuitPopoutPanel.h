@@ -1,4 +1,5 @@
-// The popup of an upgrade node of the circuit board: tells what the node does, and unlocks it for its price or for watching an advert.
+// The popup of an upgrade on the circuit board, the character's upgrade tree: tells what the upgrade does, and unlocks it for its price or for
+// watching an advert.
 #pragma once
 
 #include "archive/ChipArchive.h"
@@ -19,13 +20,13 @@ struct CircuitPopoutInfo : BaseInfo {
 class CircuitPopoutPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UText> title, detail;
-    engine::Ref<Lumora::UImage> icon, reaction;  ///< `reaction`: shown instead of the text `detail` if the node brings a reaction of two elements
+    engine::Ref<Lumora::UImage> icon, reaction;  ///< `reaction`: shown instead of the text `detail` if the upgrade brings a reaction of two elements
     engine::Ref<Lumora::UButton> upgrade, upgradeAd, closeButton;
-    engine::Ref<SmallItem> iconNum;  ///< the price of the upgrade node
+    engine::Ref<SmallItem> iconNum;  ///< the price of the upgrade
     ItemGroup cost;
 
     void OnCreated() override;
-    /// Expects a `CircuitPopoutInfo`, which names the upgrade node to show.
+    /// Expects a `CircuitPopoutInfo`, which names the upgrade to show.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

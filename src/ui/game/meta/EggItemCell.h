@@ -1,5 +1,5 @@
-// The slot of a chest in the shop. A press on the price buys the chest immediately, without a question. A limited number of times a day the player
-// can also get the chest for watching an advert.
+// The slot of a chest in the shop. A press on the price buys the chest immediately, without asking the player to confirm. He can also get a limited
+// number of chests a day for watching adverts.
 #pragma once
 
 #include "ui/game/meta/NormalItemCell.h"
@@ -8,7 +8,7 @@ namespace Vantorel {
 
 class EggItemCell final : public NormalItemCell {
 public:
-    engine::Ref<Lumora::UButton> adButton;  ///< starts an advert that pays with the chest; may be null
+    engine::Ref<Lumora::UButton> adButton;  ///< starts an advert, after which the player gets the chest for free; may be null
     DisplayAreaType adType = DisplayAreaType::None;
     const cfg::Item::ShopItem* curAdItem = nullptr;
 

@@ -16,8 +16,8 @@ class MainPanel final : public BasePanel {
 public:
     inline static GameMode mode = GameMode::NormalMode;  ///< game mode of the levels that the player starts from this panel
 
-    /// Unlocks the features of this panel whose conditions the player has met, and updates their buttons. Announces the first new feature; if there
-    /// is none, the tab bar looks for new features elsewhere (`TabPanel::CheckUnlockAndGuide`).
+    /// Unlocks the features of this panel whose conditions the player has met, updates their buttons, and announces the first new feature. If there
+    /// is none, calls `TabPanel::CheckUnlockAndGuide`, which looks for new features in the other tabs.
     void RefreshBtnActive();
     /// Starts a check that runs once a second and opens panels that the player should see without a tap, such as a calendar with a new reward. A
     /// no-op if the check is already running.

@@ -19,7 +19,7 @@ public:
     LevelType type = LevelType::Challenge;
     bool isLock = false;
 
-    /// Makes this the button of a game mode. First unlocks the mode if the player has met its condition.
+    /// Makes this the button of a game mode. If the player has just met the condition for the mode, also unlocks the mode and starts its tutorial.
     void Init(LevelType mode);
     /// Updates the text with the time until the next day (UTC), when endless runs get other rules. Called once a second.
     void RefreshForSecond();

@@ -22,7 +22,7 @@ public:
 
     engine::Ref<Lumora::UComponent> self;
     ItemBuffGroup award;
-    ItemGroup price, oldPrice;                     ///< `price`: what the player pays now: 0 if `nextFree`, else `oldPrice`
+    ItemGroup price, oldPrice;                     ///< `price`: what the player pays now, nothing if `nextFree`; `oldPrice`: the regular price
     const cfg::Item::ShopItem* curItem = nullptr;  ///< the slot's current offer; null: there is none, and the slot is hidden
     bool nextFree = false;                         ///< whether the next purchase in this slot is free
 

@@ -185,7 +185,7 @@ UComponent& PlayPanel::AddReward(engine::Sprite* icon, const std::string& title)
     return cell;
 }
 
-/// Offers the unlocked aids, the most expensive first. If there are more aids than cells, offers a random selection of them.
+/// Offers the unlocked power-ups, the most expensive first. If there are more power-ups than cells, offers a random selection of them.
 void PlayPanel::SetItems() {
     SceneController::SelectLevel(Info<PlayInfo>()->type, Info<PlayInfo>()->index);
     bool isClosing = IsClosing(Info<PlayInfo>()->level);

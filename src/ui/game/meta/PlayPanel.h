@@ -1,5 +1,5 @@
-// The popup of a level that the player has selected: the kinds of bricks in it (or its rules), the rewards of a victory, aids to buy, and the button
-// "Play".
+// The popup of a level that the player has selected: the kinds of bricks in it (or its rules), the rewards of a victory, power-ups to buy, and the
+// button "Play".
 #pragma once
 
 #include <memory>
@@ -26,14 +26,14 @@ public:
     /// Opens the popup of a level. `index`: the level's index in the list of levels of this type. If the player isn't logged in, only starts the
     /// login; he then has to press again. Returns false if the popup didn't open.
     static bool OpenLevel(LevelType type, int index);
-    /// Whether this is the closing level of the main line, which gives no rewards and can't be lost. Its layout names no bricks.
+    /// Whether this is the closing level of the main line, which gives no rewards and can't be lost.
     static bool IsClosing(const LevelNumber& level) { return level.type() == LevelType::MainLine && level.metaData.bricks.empty(); }
-    /// Returns the page (state) of the `FController` "type" in which a level's button or popup shows this kind of level, such as a boss level.
+    /// Returns how a level's button and popup look for this kind of level, such as a boss level: a state of their `FController` with the name "type".
     static int GetStateIndex(LevelState state);
-    /// Page (state) of the `FController` "type" in which a level's button looks locked.
+    /// How the button of a locked level looks: a state of the button's `FController` with the name "type".
     static constexpr int LOCKED_PAGE = 3;
-    /// Page (state) of the `FController` "star" in which a level's popup shows no stars at all, because none can be won. Pages 0 to 3 show the
-    /// number of won stars.
+    /// How the popup looks for a level without stars: a state of the popup's `FController` with the name "star". The states 0 to 3 show the number of
+    /// won stars.
     static constexpr int NO_STARS_PAGE = 4;
 
     void OnCreated() override;

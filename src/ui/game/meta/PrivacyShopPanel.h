@@ -12,7 +12,7 @@ class PrivacyShopPanel final : public BasePanel {
 public:
     struct CheckInfo : BaseInfo {
         explicit CheckInfo(bool showsLaw) : isLaw(showsLaw) {}
-        bool isLaw;  ///< true: shows the legal notice on trade; false: the one on payment
+        bool isLaw;  ///< true: shows the legal notice on trade; false: the legal notice on payment
     };
 
     engine::Ref<Lumora::UText> titleLabel, contentLabel;

@@ -13,7 +13,7 @@
 namespace Vantorel {
 
 struct PurchaseTanKuangInfo : BaseInfo {
-    std::function<void()> okAction;  ///< called when the player confirms: buys the goods, or tells why it can't
+    std::function<void()> okAction;  ///< called when the player confirms: buys the goods, or tells him why he can't
     ItemBuffGroup award;
     ItemGroup price;
     const cfg::Item::ShopItem* shopItem = nullptr;

@@ -36,7 +36,7 @@ public:
     std::string myScore = "0";
 
     void OnCreated() override;
-    /// Expects a `RankPanelInfo`, which selects the ranking. Null selects that of the endless run.
+    /// Expects a `RankPanelInfo`, which selects the ranking. Null selects the ranking of the endless run.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnFrame() override;

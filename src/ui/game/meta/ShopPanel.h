@@ -15,7 +15,7 @@ class ShopPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UScrollRect> scrollRect;
     engine::Ref<Lumora::ULayoutBox> content;
-    std::vector<engine::Ref<NormalItemCell>> items;  ///< all slots of the shop, including those of chests (`EggItemCell`)
+    std::vector<engine::Ref<NormalItemCell>> items;  ///< all slots of the shop, also the slots of chests (`EggItemCell`)
 
     /// Updates all slots of the shop to their current offers.
     void RefreshButtons();
@@ -35,7 +35,7 @@ public:
 private:
     void ShowNotices();
     void InitItems();
-    /// If the introduction of chests is running, makes the next rare chest free and highlights the button that buys it.
+    /// If the tutorial of chests is running, makes the next rare chest free and highlights the button that buys it.
     void CheckChestGuide();
     void RefreshPrices();
     engine::Routine FollowMidnight();

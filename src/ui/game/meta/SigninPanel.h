@@ -52,12 +52,13 @@ private:
     Click OnCheckActivitySignin;
 
     void ShowRewards(const cfg::Item::DaliyRewardsTb& days, int look);
-    /// Updates the days of the calendar: those before `current` are claimed, those after it still to come. `look`: the `SigninLook` of all days but
-    /// the current one. `canClaim`: whether the reward of the current day can be claimed. `claim`: called when the player claims it.
+    /// Shows which days of the calendar are claimed. `current`: the day whose reward the player can claim now or, if `canClaim` is false, has claimed
+    /// last; earlier days are claimed, later days aren't. `claim`: called when he claims the reward. `look`: the colours of all days except
+    /// `current`, a `SigninLook`.
     void ShowDay(int current, int look, bool canClaim, void (SigninPanel::*claim)(Lumora::UContent*, Lumora::FPointerEventData&));
     static void Pay(const ItemBuffGroup& reward);
 
-    int curDay_ = 0;  ///< the day of the calendar that the player can claim or has claimed last, 1 to 7
+    int curDay_ = 0;  ///< the day whose reward the player can claim now or has claimed last, 1 to 7
 };
 
 }  // namespace Vantorel

@@ -31,8 +31,8 @@ private:
     struct Tab;
     static const Tab TABS[];
 
-    /// Returns the tab to open first: the one that a running introduction explains, else `SceneController::skinTab` if it is unlocked, else the first
-    /// unlocked one. Resets `SceneController::skinTab`.
+    /// Returns the tab to open first: the one that a running tutorial explains, else the requested one (`SceneController::skinTab`) if it is
+    /// unlocked, else the first unlocked one. Also resets the request.
     SkinTabType FirstTab() const;
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);

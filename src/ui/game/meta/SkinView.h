@@ -1,4 +1,4 @@
-// Shows the animated character in a panel, in one of its skins. This object's position and scale are those of the character.
+// Shows the animated character in a panel, in one of its skins. To place the character, move or scale this object.
 //
 // The character is drawn above the panel's own widgets and below popups. It doesn't disappear with the panel's widgets: a panel that hides itself has
 // to call `Clear`.

@@ -1,5 +1,5 @@
 // The panel of the character's abilities: two series of upgrades, which the player buys one after the other. Each upgrade gives the character a
-// lasting buff, or makes it stronger. A button replaces the abilities by the collection of all buffs that battles offer.
+// lasting buff, or makes it stronger. A button opens the collection of all buffs that battles offer.
 #pragma once
 
 #include <map>
@@ -17,7 +17,8 @@ namespace Vantorel {
 
 class TalentPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;  ///< parts of the panel: the abilities; the collection of buffs, which covers them
+    /// The parts of the panel: the abilities, and the collection of buffs. The collection covers the abilities while it is open.
+    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;
     std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;  ///< a button for each ability, which opens the ability's popup
     engine::Ref<Lumora::UComponent> popout;
     engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;  ///< buy the ability's next level: the first for its price, the second for an advert

@@ -32,8 +32,8 @@ protected:
 
     /// Returns the tasks that a tab of the panel shows, in the order of their rows.
     virtual std::vector<TaskData*> DataList(int tab) const = 0;
-    /// Returns the unlocked tasks of a type: first those with a reward to claim, then the unfinished ones, the most advanced first, then the claimed
-    /// ones. `group`: for the tasks for new players the number of the day, from 1; 0 for all other types.
+    /// Returns the unlocked tasks of a type: first the tasks with a reward to claim, then the unfinished ones, then the claimed ones. `group`: the
+    /// day, from 1, for tasks for new players; 0 for all other tasks.
     static std::vector<TaskData*> ByState(TaskType type, int group = 0);
     /// Returns the tasks sorted by the value that `rank` returns for each, the highest first. Tasks with equal values keep their order.
     template <class Rank>

@@ -1,4 +1,4 @@
-// The popup that sells stamina, which levels cost: for gems, or for watching an advert. The player can use both as often as he likes.
+// The popup in which the player gets more stamina, which he needs to start levels. He pays with gems or watches an advert, as often as he likes.
 #pragma once
 
 #include "archive/ItemGroup.h"

@@ -122,7 +122,7 @@ TEST_F(GamePanelTest, PortalsAreOfferedWhereThereAreSomeAndWouldOpen) {
         int coins = ItemUtil::Count(ItemType::Coin);
         Tap(portals);
         EXPECT_LT(ItemUtil::Count(ItemType::Coin), coins);
-        StatisticsManager::Instance()->RoundEnd();  // the aid can be used once a round
+        StatisticsManager::Instance()->RoundEnd();  // the power-up can be used once a round
         Run(1);
         EXPECT_FALSE(portals.Interactable()) << "they are open";
         Tap(portals);
@@ -227,7 +227,7 @@ TEST_F(GamePanelTest, WhoHasFoundTheSkillByHimselfIsNotShownIt) {
 
 TEST_F(GamePanelTest, AnIntroductionIsStillDueWhenTheBattleGoesOn) {
     for (int row = 7; row <= 9; ++row)
-        // So many bricks that the aid against full fields is introduced.
+        // So many bricks that the power-up against full fields is introduced.
         for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, row, col, 9);
     ASSERT_TRUE(engine::WriteSafely("gamedata", GameData::MakeText()));
     auto left = GameData::Load();
