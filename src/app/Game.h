@@ -12,8 +12,8 @@ namespace Vantorel {
 /// from the folder "content" beside the program.
 engine::EngineSettings GameSettings(const std::string& dataFolder = "");
 
-/// Locks the data folder until the program ends, even if it crashes: two games with one player record would overwrite each other's progress. Throws
-/// if another game has locked it.
+/// Locks the data folder until the program ends, because two games with one player record would overwrite each other's progress. Throws if another
+/// game has locked the folder.
 void ClaimData(const std::string& dataFolder);
 
 /// Makes battles use generated rows of bricks instead of authored levels. `name`: "endless" for endless battles, "generated" for normal ones.
@@ -33,8 +33,9 @@ struct PlayerHome {
 /// nothing can be played without them.
 void StartGame(const PlayerHome& home = {});
 
-/// Makes the game play by itself from its start on, without films and menu. `plan`: path of a workbook that lists what to play (levels/TestPlan.h);
-/// empty: plays one level after the other, beginning with `level`. Throws if there is no such plan or level.
+/// Makes the game play by itself, without films and menu. Call it right after `StartGame`. It overwrites the saved progress, so use a separate data
+/// folder. `plan`: path of a workbook that lists what to play (levels/TestPlan.h); empty: plays one level after the other, beginning with `level`.
+/// Throws if there is no such plan or level.
 void PlayByItself(const std::string& level, const std::string& plan);
 
 }  // namespace Vantorel

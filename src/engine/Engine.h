@@ -22,8 +22,8 @@ struct EngineSettings {
     /// with bars of the colour `frame` beside it, or above and below.
     float slimmest = 0, widest = std::numeric_limits<float>::infinity();
     Color frame{0, 0, 0, 1};
-    /// True opens a window with a graphics device; with the environment variable SDL_VIDEODRIVER=offscreen that needs no display. False draws
-    /// nothing, while everything else runs as usual.
+    /// True opens a window and draws the game in it. False draws nothing, while everything else runs as usual. With the environment variable
+    /// SDL_VIDEODRIVER=offscreen, true needs no display.
     bool window = false;
     bool sound = false;  ///< false: sounds are silent, but take as long as they would
 };
@@ -45,17 +45,18 @@ public:
     void Step(float seconds);
     /// False runs frames without drawing them, which is faster. For scripts that look at few of the frames.
     bool drawsFrames = true;
-    /// Ends the program after the current frame: `RunFrame` returns false.
+    /// Makes `RunFrame` return false after the current frame, so that the program ends.
     void Quit() { quits_ = true; }
 
     /// Resizes the window, as if the player had dragged its edge. Needs `EngineSettings::window`. Offscreen, no side can become longer than at the
     /// start.
     void ResizeWindow(Vector2Int size);
 
-    /// Tells the engine that the window has got or lost the focus. If that is a change, calls `OnAppFocus` of the active components.
+    /// Tells the engine whether the window has the focus. On a change, calls `OnAppFocus` of all active and enabled components. When the focus is
+    /// lost, also cancels all touches and releases all keys.
     void SetFocus(bool hasFocus);
-    /// Tells the engine that the app was paused or goes on, for example because its window was hidden. If that is a change, pauses the sounds or lets
-    /// them go on, and calls `OnAppPaused` of the active components.
+    /// Tells the engine whether the app is paused, for example because its window is hidden. On a change, calls `OnAppPaused` of all active and
+    /// enabled components. During the pause all sounds are muted, but frames and game time go on.
     void SetPaused(bool isPaused);
 
 private:

@@ -1,8 +1,8 @@
 // A local stand-in for the publisher's SDK, which offers accounts, adverts and web pages. Like the real SDK, it answers with messages to a callback
 // object.
 //
-// An account is only a name, without a password, because the server answers no other machine. So a game whose data folder is empty can get its player
-// record back from the server, and no secret has to be saved on the disk.
+// An account is only a name, without a password, because only this machine can reach the game's server. The name of the default account is always the
+// same on this machine. So the player gets his player record back from the server even if the data folder was deleted.
 #pragma once
 
 #include <map>

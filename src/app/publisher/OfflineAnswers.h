@@ -9,7 +9,8 @@
 namespace Vantorel {
 
 struct OfflineAnswers {
-    /// Returns the answer to a request about the login, rewards of adverts or rankings. Returns nothing for all other requests.
+    /// Answers a request about the login, rewards of adverts or rankings, and saves what the request reports, such as a new score. Returns nothing
+    /// for all other requests.
     static std::optional<engine::HttpReply> Answer(const engine::HttpRequest& request);
     /// Saves the reward of a watched advert until the game reports that it has given it to the player. `order`: unique id of the reward. `reward`:
     /// the number of its `RewardType`. `message`: details of the reward, see `PaymentUtil::DealWithReward`.

@@ -1,5 +1,5 @@
 // Installs local stand-ins for the publisher's services: accounts, adverts, crash reports and notifications. If the game has no server, they also
-// answer the requests to the server without which the game couldn't work.
+// answer its requests for the login, rewards and rankings.
 #pragma once
 
 #include <string>
@@ -19,10 +19,10 @@ ENUM_NAMES(AdvertMood, Good, Missing, ForAnotherUnit, Silent)
 /// How the stand-ins for the publisher's services behave. Tests and scripts change it through `Get`.
 struct PublisherMoods {
     LoginMood login = LoginMood::Good;
-    float loginDelay = 0;  ///< seconds until a login is answered
+    float loginDelay = 0;  ///< seconds that the stand-in waits before it answers a login
     AdvertMood advert = AdvertMood::Good;
     std::string country = "null";  ///< the player's country, in two letters; "null": unknown
-    bool writesCountsAsText = false;  ///< whether numbers in messages about adverts are sent as text; the game must accept both
+    bool writesCountsAsText = false;  ///< whether the stand-in sends the numbers in its advert messages as text, as the real SDK may do
 
     static PublisherMoods& Get();
 };

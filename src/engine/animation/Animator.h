@@ -1,11 +1,11 @@
-// Animator: a state machine, where each state plays a clip. Code sets triggers, switches and numbers, which cause the transitions from one state to
-// another. To play clips by name, use ClipPlayer.h.
+// Animator: a state machine, where each state plays a clip. Code sets parameters (triggers, bools and integers), which cause the transitions from one
+// state to another. To play clips by name, use ClipPlayer.h.
 //
 //     { "start": "Idle", "states": [ { "name": "Idle", "clip": "slime/idle" }, { "name": "Hit", "clip": "slime/hit" } ],
 //       "transitions": [ { "to": "Hit", "trigger": "hit", "blend": 0.05 }, { "from": "Hit", "to": "Idle", "atEnd": true } ] }
 //
 // A transition without "from" leads from every other state to the state "to". If it has a trigger, it can also start "to" anew. When the animator is
-// enabled again, it begins with the state "start", but keeps its triggers, switches and numbers.
+// enabled again, it begins with the state "start", but keeps its parameters.
 #pragma once
 
 #include <map>
@@ -27,11 +27,11 @@ struct AnimatorState {
 /// A change from one state to another. It happens automatically as soon as all its conditions are met.
 struct AnimatorTransition {
     std::string from, to;
-    std::string trigger;         ///< name of the trigger that must be set, and that the transition resets; empty: needs no trigger
-    std::string parameter;       ///< name of the switch or number that must have the value `equals`; empty: needs none of them
-    int equals = 1;              ///< the value that `parameter` must have; for a switch, 1 means on
-    bool atEnd = false;          ///< true: only after the clip of the current state has ended, or has played once if it loops
-    float blend = 0;             ///< seconds during which the new clip gradually replaces the old one
+    std::string trigger;  ///< name of the trigger that must be set, and that the transition resets; empty: no such condition
+    std::string parameter;  ///< name of the bool or integer that must have the value `equals`; empty: no such condition
+    int equals = 1;  ///< the value that `parameter` must have; for a bool, 1 means true
+    bool atEnd = false;  ///< true: the transition also waits until the clip of the current state has reached its end once
+    float blend = 0;  ///< seconds during which the new clip gradually replaces the old one
     FIELDS(from, to, trigger, parameter, equals, atEnd, blend)
 };
 
@@ -42,7 +42,7 @@ public:
     std::vector<AnimatorTransition> transitions;
 
     const AnimatorState* Find(std::string_view name) const;
-    bool Knows(std::string_view parameter) const;  ///< whether a transition uses this trigger, switch or number
+    bool Knows(std::string_view parameter) const;  ///< whether a transition uses this trigger, bool or integer
 
     FIELDS(start, states, transitions)
 };
@@ -61,7 +61,7 @@ public:
     void SetBool(std::string_view name, bool value) { Set(name, value); }
     void SetInt(std::string_view name, int value) { Set(name, value); }
     const std::string& StateName() const;
-    /// Advances the animation by this many seconds. With 0, triggers, switches and numbers that were just set take effect now, not in the next frame.
+    /// Advances the animation by this many seconds. With 0, parameters that were just set take effect now, not in the next frame.
     void Advance(float seconds);
 
     void OnEnabled() override;
@@ -81,7 +81,7 @@ private:
     float time_ = 0, timeBefore_ = 0, blend_ = 0, blended_ = 0;
     bool isOver_ = false;
     std::map<std::string, int, std::less<>> parameters_;
-    std::map<std::string, bool, std::less<>> reported_;  ///< unknown triggers, switches and numbers for which a warning was logged
+    std::map<std::string, bool, std::less<>> reported_;  ///< unknown parameters for which a warning was logged
 };
 
 }  // namespace engine

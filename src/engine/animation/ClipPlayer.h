@@ -1,4 +1,4 @@
-// ClipPlayer: plays animation clips by name, on its object and the descendants. For states with transitions between them, use Animator.h.
+// ClipPlayer: plays animation clips by name, on an object and its descendants. For states with transitions between them, use Animator.h.
 #pragma once
 
 #include <deque>
@@ -23,7 +23,7 @@ public:
         FIELDS(name, clip, speed)
     };
 
-    std::vector<State> clips;  ///< functions that get no name play the first clip
+    std::vector<State> clips;  ///< `Play` without a name plays the first one
     /// Name of the clip that starts automatically when this component is first enabled; on a UI widget, each time that the widget is enabled.
     std::string startClip;
     bool usesUnscaledTime = false;

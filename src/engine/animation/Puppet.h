@@ -10,18 +10,17 @@
 
 namespace engine {
 
-/// A set of sprites that replaces those of some bones.
+/// A named set of sprites for some of the bones.
 struct PuppetSkin {
     std::string name;
-    OrderedMap<std::string, AssetRef<Sprite>> slots;  ///< the sprites, by the path of the bone that shows them
+    OrderedMap<std::string, AssetRef<Sprite>> slots;  ///< the path of each bone, and the sprite that the bone shows
     FIELDS(name, slots)
 };
 
-/// A bone, such as a head, that turns towards the place where `Puppet::HoldBone` holds another bone. With `share` 1 it points exactly there, with 0
-/// it stays upright, and with 0.5 it turns half as far.
+/// A bone, such as a head, that turns towards the position that was given to `Puppet::HoldBone`.
 struct PuppetGaze {
     std::string bone;
-    float share = 1;
+    float share = 1;  ///< how far the bone turns: 1 points exactly at the position, 0.5 turns half as far, 0 stays upright
     FIELDS(bone, share)
 };
 
@@ -30,14 +29,16 @@ public:
     std::vector<PuppetSkin> skins;
     std::vector<PuppetGaze> gazes;
 
-    /// Shows the sprites of this skin. Returns false, with a warning, if there is no skin with this name.
+    /// Shows the sprites of this skin. Bones that the skin doesn't list keep their current sprites; to reset them, call `ResetSlots` first. Returns
+    /// false, with a warning, if there is no skin with this name.
     bool SetSkin(std::string_view name);
     /// Undoes `SetSkin`: all bones show the sprites of the template again.
     void ResetSlots();
     /// Mirrors the figure horizontally if `side` is negative, and shows it as it was drawn if `side` is positive.
     void SetScaleX(float side);
 
-    /// Holds one bone at a position in the world until `ReleaseBone`, even if an animation moves it. Releases the bone that was held before.
+    /// Keeps one bone at a position in the world until `ReleaseBone`, even if an animation moves it, and turns the bones in `gazes` towards that
+    /// position. Releases the bone that was held before.
     void HoldBone(std::string_view path, Vector3 worldPosition);
     void ReleaseBone() { heldBone_ = nullptr; }
 

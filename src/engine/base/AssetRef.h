@@ -1,4 +1,4 @@
-// Asset: a piece of content, such as a sprite, that is loaded by its path. AssetRef: a pointer that keeps an asset loaded. Loading: scene/Assets.h.
+// Asset: a piece of content, such as a sprite, that is loaded by its path (scene/Assets.h). AssetRef: a pointer that keeps an asset loaded.
 #pragma once
 
 #include <string>
@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Base class of all assets. All code that loads the same path gets the same instance, so never change it at run time. `DropUnusedAssets` frees a
-/// loaded asset once no `AssetRef` holds it.
+/// Base class of all assets. All code that loads the same path gets the same instance, so never change a loaded asset. Loaded assets stay in memory
+/// until a call of `DropUnusedAssets`, which frees all assets without an `AssetRef`.
 class Asset : public Handled {
 public:
     /// The path with which `Load` returns this asset, such as "bricks/simple"; empty for assets made by code.
@@ -23,7 +23,7 @@ private:
     mutable int users_ = 0;  ///< number of `AssetRef`s that hold the asset
 };
 
-/// A pointer to an asset. The asset stays loaded as long as an `AssetRef` holds it.
+/// A pointer that keeps a loaded asset in memory. Assets that are made by code instead belong to that code: an `AssetRef` doesn't keep them alive.
 template <class T>
 class AssetRef {
 public:

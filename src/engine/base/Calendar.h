@@ -1,4 +1,4 @@
-// Converts seconds since 1970 (UTC) to calendar dates and back. For local dates, pass the seconds by which the time zone is ahead of UTC.
+// Converts seconds since 1970 (UTC) to calendar dates and back. For local dates, pass as `zoneOffset` how many seconds the time zone is ahead of UTC.
 #pragma once
 
 #include <cstdint>

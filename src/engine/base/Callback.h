@@ -1,6 +1,6 @@
 // Callback: a function with an optional owner. Unlike a std::function, it does nothing once its owner is destroyed, and it can be compared.
 //
-// Two callbacks of member functions are equal if owner and function are the same. So an event bus finds with `Remove("x", this, &T::F)` what `Add`
+// Two callbacks of member functions are equal if owner and function are the same. So a signal's `Remove(this, &T::F)` finds what `Add(this, &T::F)`
 // has stored. All other callbacks are equal only if one is a copy of the other: keep the callback to remove it later.
 #pragma once
 

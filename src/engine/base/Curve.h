@@ -14,9 +14,9 @@ struct CurveKey {
 };
 
 struct Curve {
-    std::vector<CurveKey> keys;  ///< sorted by time
+    std::vector<CurveKey> keys;  ///< must be sorted by time
 
-    /// Returns the curve's value at `time`. Before the first key that is the first key's value, after the last key the last one's; 0 without keys.
+    /// Returns the curve's value at `time`. Before the first key and after the last one, the value stays constant. Without keys it is 0.
     float Evaluate(float time) const;
     float LastTime() const { return keys.empty() ? 0 : keys.back().time; }
     static Curve Linear(float startTime, float startValue, float endTime, float endValue);

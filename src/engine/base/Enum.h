@@ -3,7 +3,7 @@
 //     enum class Rarity { Normal, Rare, Epic };
 //     ENUM_NAMES(Rarity, Normal, Rare, Epic)
 //
-// Write it right after the enumeration, in the same namespace. Saves contain keys made of these names, so never rename a value.
+// Write it right after the enumeration, in the same namespace. Saves contain the names and numbers of values, so never change either.
 #pragma once
 
 #include <concepts>
@@ -30,12 +30,11 @@ public:
     }
 
     const std::string& TypeName() const { return typeName_; }
-    /// Returns the names and their values, in order of declaration.
+    /// Returns the names and their values, in the order in which `ENUM_NAMES` lists them.
     const std::vector<EnumEntry>& Entries() const { return entries_; }
     /// Returns the name of a value, the first one if it has several; null if it has none.
     const std::string* NameOf(int64_t value) const;
-    /// Returns the value with this name (case-sensitive). If the text is a whole number, returns that number, even if no value has it. std::nullopt
-    /// for any other text.
+    /// Returns the value with this name. A text that is a whole number gives that number, even if no value has it. Any other text gives std::nullopt.
     std::optional<int64_t> Parse(std::string_view text) const;
 
 private:
@@ -61,7 +60,7 @@ std::string NameOf(E value) {
     return name ? *name : std::to_string(static_cast<int64_t>(value));
 }
 
-/// Returns the value with this name. A whole number is converted, even if the enumeration declares no such value. std::nullopt for any other text.
+/// Returns the value with this name. A text that is a whole number is converted, even if no value has that number. Any other text gives std::nullopt.
 template <NamedEnum E>
 std::optional<E> ParseEnum(std::string_view text) {
     auto value = EnumOf<E>().Parse(text);
@@ -93,7 +92,7 @@ struct NameList {
         else return IsDeclared<static_cast<E>(VALUE)>();
     }
     /// False if `ENUM_NAMES` lacks a value that the enumeration declares. Trying every number would take too long, so this only tries 0 and, for each
-    /// listed value, the number after it and its double (the next flag).
+    /// listed value n, n + 1 and 2 * n (the next flag).
     static consteval bool IsComplete() {
         return !Forgets<0>() && !(Forgets<static_cast<int64_t>(LISTED) + 1>() || ...) && !(Forgets<static_cast<int64_t>(LISTED) * 2>() || ...);
     }
@@ -101,8 +100,8 @@ struct NameList {
 
 }  // namespace detail
 
-// Gives an enumeration the names of its values, for reading and writing as text. Write it right after the enumeration, in the same namespace. It
-// defines a template, so that only sources that use the names spend time on compiling and checking them.
+// Gives an enumeration the names of its values; see the top of this file. It defines a template, so that only sources that use the names spend time
+// on compiling and checking them.
 #define ENUM_NAMES(Type, ...)                                                                                                            \
     template <std::same_as<Type> Asked>                                                                                                  \
     const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                                        \

@@ -5,9 +5,8 @@
 //         FIELDS(accelerateTime, accelerateZoom)
 //     };
 //
-// `FieldsOf<T>()` is a static table of {name, offset, type}, built once from a default instance. Each C++ type of a field is described by one
-// `FieldType` object. So code that handles fields (JSON, templates, saves, animation clips, the content checker) is written once against `FieldType`,
-// and not for each record.
+// `FieldsOf<T>()` returns the table of these fields: the name, offset and type of each. Code that handles fields (JSON, templates, saves, animation
+// clips, the content checker) works with this table, and is therefore written once for all records.
 //
 // A derived record names its base: `FIELDS_AND(Base, own, fields)`.
 // A private member `opacity_` is the field "opacity". A list of `std::shared_ptr` to records is written like a list of records.
@@ -41,7 +40,8 @@ enum class FieldKind {
     Reference,  ///< a `Ref` to an object or component, or an `AssetRef`
 };
 
-/// Describes a field's C++ type. Cast it to the subclass for its `kind`, such as `IntegerType`, which reads and writes a value at an address.
+/// Describes the C++ type of a field. To read or write a value, cast this to the subclass for `kind`, such as `IntegerType`, and pass the value's
+/// address as `at`.
 class FieldType {
 public:
     const FieldKind kind;
@@ -57,7 +57,8 @@ struct Field {
     size_t offset;
     const FieldType* type;
     std::string key;  ///< the field's name in JSON; empty if it is the same as `name`
-    std::string omitted;  ///< the JSON text of the value with which the field is left out of the JSON; empty: never left out
+    /// A value as JSON text, usually empty. While the field has this value, it isn't written to JSON; see `FieldList::OmitDefault`.
+    std::string omitted;
 
     const std::string& JsonKey() const { return key.empty() ? name : key; }
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
@@ -125,9 +126,9 @@ public:
     virtual const FieldTable& Table() const = 0;
     /// True for small records, such as vectors and colours, that are written as the list of their values.
     virtual bool IsWrittenAsList() const = 0;
-    /// True if JSON may have the value of the first field in place of the whole record: "gold" instead of { "name": "gold" }.
+    /// True if JSON may contain only the value of the first field instead of the whole record: "gold" instead of { "name": "gold" }.
     virtual bool IsWrapper() const = 0;
-    /// Reads a record from the text that JSON may have in its place, such as "#FF0000" for a colour. False if the text isn't valid.
+    /// Reads a record that JSON contains as a text, such as "#FF0000" for a colour. Returns false if the text isn't valid.
     [[nodiscard]] virtual bool FromText(void* at, std::string_view text) const = 0;
     virtual bool HasTextForm() const = 0;
     virtual void BeforeWriting(void* at) const = 0;  ///< calls the record's `Encode`, if it has one, which prepares its fields
@@ -144,8 +145,8 @@ public:
     /// Returns an element's address, through which the element may be changed. Null for sets, whose elements can't be changed.
     virtual void* At(void* at, size_t index) const = 0;
     virtual void Clear(void* at) const = 0;
-    /// Adds an element whose value `fill` writes. Returns false and adds nothing if `fill` returns false, if a set has the element already,
-    /// or if this is a fixed array.
+    /// Adds an element. `fill` is called with the new element's address and sets its value. Returns false and adds nothing if `fill` returns false,
+    /// if a set has the element already, or if this is a fixed array.
     [[nodiscard]] virtual bool Append(void* at, const std::function<bool(void* element)>& fill) const = 0;
     /// The number of elements of a fixed array; 0 for lists and sets.
     virtual size_t FixedCount() const = 0;
@@ -159,7 +160,8 @@ public:
     virtual size_t Count(const void* at) const = 0;
     virtual void ForEach(const void* at, const std::function<void(const void* key, const void* value)>& visit) const = 0;
     virtual void Clear(void* at) const = 0;
-    /// Adds a pair whose key and value `fill` writes. Returns false and adds nothing if `fill` returns false, or if the map has the key already.
+    /// Adds an entry to the map at the address `at`. `fill` is called with the addresses of the new key and value, and sets both. Returns false and
+    /// adds nothing if `fill` returns false, or if the map has the key already.
     [[nodiscard]] virtual bool Insert(void* at, const std::function<bool(void* key, void* value)>& fill) const = 0;
 };
 
@@ -174,7 +176,7 @@ public:
     PolymorphicType() : FieldType(FieldKind::Polymorphic) {}
     /// Returns the field's record; null if the field is empty.
     virtual PolymorphicRecord* Get(const void* at) const = 0;
-    /// Makes the field point to this record, to which other fields may point, too. False if the field can't hold records of this class.
+    /// Makes the field point to this record. Other fields may point to the same record. False if the field can't hold records of this class.
     [[nodiscard]] virtual bool Set(void* at, std::shared_ptr<PolymorphicRecord> record) const = 0;
     virtual std::shared_ptr<PolymorphicRecord> GetShared(const void* at) const = 0;
 };
@@ -185,7 +187,7 @@ public:
     virtual Handled* Get(const void* at) const = 0;
     /// Makes the field refer to `target`, which may be null. False if the target's class doesn't fit the field.
     [[nodiscard]] virtual bool Set(void* at, Handled* target) const = 0;
-    /// The class that a target of the reference must have.
+    /// The class of which a target must be an instance.
     virtual const std::type_info& Target() const = 0;
     /// True for an `AssetRef`, which JSON holds as the asset's path; false for a `Ref` to an object or component.
     virtual bool IsAsset() const = 0;
@@ -211,7 +213,8 @@ bool RegisterRecordClass(RecordClass record);
 template <class T>
 const FieldType& FieldTypeOf();
 
-/// Builds the `FieldTable` of a record type: `FIELDS` calls `Add` with the fields of a default instance.
+/// Collects the fields of a record type for its `FieldTable`. Usually `FIELDS` does all that is needed. If a field needs `Key` or `OmitDefault`,
+/// write a function `ListFields(FieldList&)` instead of `FIELDS`, and call `Add` there first.
 class FieldList {
 public:
     FieldList(FieldTable& table, const void* origin) : table_(table), origin_(static_cast<const char*>(origin)) {}
@@ -280,12 +283,12 @@ const FieldTable& FieldsOf() {
 
 // --- Copying and finding fields ------------------------------------------------------------------------------------
 
-/// Copies the values of all fields that `FIELDS` lists; other members of `to` stay as they are. If `redirect` is set, it gets the target of each
-/// reference and returns the one for the copy, so that a copied tree can refer to its own objects.
+/// Copies the values of all fields that `FIELDS` lists; other members of `to` stay as they are. `redirect`, if set, is called with the target of each
+/// reference and returns the target for the copy. So a copied tree can refer to its own objects.
 void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
 
-/// Calls the `Decode` functions of all records inside `record`, inner ones first, as reading from JSON does. Doesn't call the one of `record` itself.
-/// Call it for a copy once all its fields are copied.
+/// Calls `Decode` for all records inside `record` that have this function, but not for `record` itself. In `Decode` a record checks its new values,
+/// or prepares what depends on them. Reading from JSON calls `Decode` by itself; after `CopyFields`, call this function.
 void DecodeFields(const FieldTable& table, void* record);
 
 /// The type and the address of a field.

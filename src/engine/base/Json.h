@@ -29,33 +29,34 @@ enum class Comments { Refused, Allowed };
 
 /// Parses a JSON text. Throws `DataError` if it isn't valid or nested deeper than 200 levels. Allow comments in content files only.
 [[nodiscard]] Json ParseJson(std::string_view text, std::string_view source, Comments comments = Comments::Refused);
-/// Returns the JSON as text. With `indent` -1 it is one line without spaces. Use this instead of the library's `dump`, which sometimes writes more
-/// decimals than are needed to read back the same number.
+/// Returns the JSON as text, in one line without spaces if `indent` is -1. Use this instead of the library's `dump`, which writes some numbers with
+/// needless decimals.
 [[nodiscard]] std::string JsonText(const Json& json, int indent = -1);
 
 /// Reads and writes fields that refer to an object, component or asset. In JSON such a field holds the target's path.
 class ReferenceTranslator {
 public:
     virtual ~ReferenceTranslator() = default;
-    /// Sets `field` to the target that `json` names. Don't keep the address of `field`: the field may move after the call. Throws `DataError` if
-    /// there is no such target.
+    /// Makes the reference at the address `field` point to the target that `json` names. The address is valid only during the call. Throws
+    /// `DataError` if there is no such target. `path` is the place in the JSON, for error messages.
     virtual void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) = 0;
     virtual Json Write(const ReferenceType& type, const void* field) = 0;
 };
 
-/// How JSON is read into fields. A field without a key in the JSON keeps its value, unless `everyKeyIsNeeded` is set. A list, set or map is replaced
-/// as a whole, not merged.
+/// How JSON is read into fields. A field that the JSON lacks keeps its value, or is an error if `everyKeyIsNeeded` is set. A list, set or map is
+/// replaced as a whole, not merged.
 struct ReadRules {
     bool unknownKeysAreErrors = false;
     bool everyKeyIsNeeded = false;
     bool snakeKeys = false;    ///< reads the field `NameKey` from the key "name_key"
     bool namedValuesOnly = false;  ///< refuses numbers that have no name in the enumeration, unless its values are flags
-    bool looseValues = false;  ///< converts between numbers, booleans and texts; a field keeps its value if the JSON's doesn't fit
+    bool looseValues = false;  ///< converts between numbers, booleans and texts; ignores values that don't fit
     ReferenceTranslator* references = nullptr;  ///< reads fields that refer to objects or assets; without it they can only be null
 
-    /// For saved records. Sets none of the rules: a save stays readable even if it has keys or enumeration numbers that this version doesn't know.
+    /// For saved records: ignores unknown keys, and accepts enumeration numbers that this version doesn't know.
     static const ReadRules REPLACE;
-    /// For downloaded levels and the saved battle, perhaps of a newer version: unknown enumeration values are errors, unknown keys aren't.
+    /// For downloaded levels and the saved battle, which a newer version may have written: ignores unknown keys, but refuses unknown enumeration
+    /// values.
     static const ReadRules FETCHED;
     static const ReadRules STRICT;  ///< for content files: unknown keys and unknown enumeration values are errors
     static const ReadRules TABLE;  ///< for configuration tables: keys are in snake case, every key is needed, and unknown keys are errors
@@ -82,8 +83,7 @@ template <class T>
 void ReadJson(const Json& json, T& value, const ReadRules& rules, std::string_view source) {
     ReadField(FieldTypeOf<T>(), &value, json, rules, source, "");
 }
-/// Parses a JSON text and reads it into `value`. Throws `DataError` if the text isn't JSON or doesn't fit the type. In the second case `value` may be
-/// partly read.
+/// Parses a JSON text and reads it into `value`. Throws `DataError` if the text isn't JSON or doesn't fit; `value` may then be partly changed.
 template <class T>
 void ReadJsonText(std::string_view text, T& value, const ReadRules& rules, std::string_view source) {
     ReadFieldText(FieldTypeOf<T>(), &value, text, rules, source);

@@ -1,4 +1,4 @@
-// Localised texts: a list of locales, each with its texts by key. One of them is selected, and `Get` returns its texts.
+// Localised texts: a list of locales, each with texts by key. `Get` returns the texts of the selected locale.
 #pragma once
 
 #include <string>
@@ -23,8 +23,8 @@ public:
     [[nodiscard]] bool Select(std::string_view name);
     Signal<> onSelected;  ///< called after another locale was selected, so that visible texts can be replaced
 
-    /// Returns the selected locale's text for this key. If there is none, logs a warning (once for each key) and returns the text of the first locale
-    /// that was added, or the key itself if that lacks it, too.
+    /// Returns the selected locale's text for this key. If that is missing, logs a warning and returns the text of the first locale that was added.
+    /// If both lack the text, returns the key itself.
     std::string Get(std::string_view key);
     bool Has(std::string_view key) const;
     /// Returns the same text as `Get`, with its placeholders ("{0}") replaced by the arguments; see `TryFormat` in Text.h.

@@ -122,7 +122,7 @@ struct Matrix4 {
     bool operator==(const Matrix4&) const = default;
 };
 
-/// A rectangle: its lower left corner (x, y) and its size.
+/// A rectangle whose lower left corner is at (x, y).
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
@@ -143,7 +143,7 @@ int RoundToInt(float value);
 int ToInt(double value);
 /// Returns a + b, clamped to the range of an int, so that too many coins never become a negative number.
 int AddInt(int a, int b);
-/// Returns a + b, rounded to five decimals. So adding a value and subtracting it again is exact for numbers below 64 with at most five decimals.
+/// Returns a + b, rounded to five decimals, so that rounding errors don't add up while values are added and subtracted again.
 float AddDecimals(float a, float b);
 bool Approximately(float a, float b);
 inline float Clamp(float v, float low, float high) { return v < low ? low : v > high ? high : v; }
@@ -151,8 +151,8 @@ inline int Clamp(int v, int low, int high) { return v < low ? low : v > high ? h
 inline float Clamp01(float v) { return Clamp(v, 0.0f, 1.0f); }
 /// Interpolates from a (`t` = 0) to b (`t` = 1). `t` may also be below 0 or above 1.
 inline float Lerp(float a, float b, float t) { return a + (b - a) * t; }
-/// Moves a value towards a goal like a critically damped spring, and returns the value after `seconds`. `speed` is the value's speed; pass the same
-/// variable each time. The value is nearly at the goal after three times `time`, and never goes past it. The frame rate doesn't matter.
+/// Moves a value smoothly towards a goal, and returns the value after `seconds`. Also changes `speed`: pass the same variable in every frame. After
+/// three times `time` the value is nearly at the goal, and it never passes the goal. The frame rate doesn't matter.
 float SmoothDamp(float value, float goal, float& speed, float time, float seconds);
 
 }  // namespace engine

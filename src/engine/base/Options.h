@@ -32,9 +32,10 @@ public:
     /// if the option isn't given.
     void Add(std::string usage, std::optional<std::string>& text, std::string help);
 
-    /// Reads the arguments of main(). If the program has to end, returns its exit code: 0 after `--help`, 2 after an error. Otherwise std::nullopt.
+    /// Reads the arguments of main() into the variables that were passed to `Add`. If the program has to end, returns the exit code: 0 after
+    /// `--help`, 2 after an error. Otherwise returns std::nullopt.
     [[nodiscard]] std::optional<int> Read(int count, const char* const* arguments);
-    /// Prints what is wrong with the arguments, and returns the exit code 2.
+    /// Prints a problem that the program itself has found in the arguments, and returns the exit code 2.
     [[nodiscard]] int Refuse(std::string_view problem) const;
 
 private:

@@ -19,14 +19,14 @@ public:
     State GetState() const { return state_; }
     void SetState(State state) { state_ = state; }
 
-    /// Returns a random number from `from` to `to`, both included. Advances the generator by one step.
+    /// Returns a random number from `from` to `to`, both included.
     float Range(float from, float to);
-    /// Returns a random whole number from `from` to `to` - 1; `from` if `to` isn't larger. Advances the generator by one step.
+    /// Returns a random whole number from `from` to `to` - 1; `from` if `to` isn't larger.
     int Range(int from, int to);
     /// Returns a random number from 0 to 1, both included.
     float Value() { return Range(0.0f, 1.0f); }
-    Vector2 InUnitCircle();  ///< returns a random point in the circle of radius 1; advances the generator by two steps
-    Quaternion Rotation();   ///< returns a random rotation; advances the generator by three steps
+    Vector2 InUnitCircle();  ///< returns a random point in the circle of radius 1
+    Quaternion Rotation();
 
 private:
     uint32_t Next();
@@ -35,7 +35,7 @@ private:
 
 /// The generator for everything that has an effect on the game. Use `LooksRandom()` for what only changes the looks.
 RandomGenerator& GameRandom();
-/// The generator for what only changes the looks, such as particles. A changed effect then never changes what `GameRandom()` gives to the rules.
+/// The generator for what only changes the looks, such as particles. It is a separate one, so that effects never influence the game.
 RandomGenerator& LooksRandom();
 
 /// While an object of this class exists, `GameRandom()` gives the sequence of `seed`. The destructor restores the generator's former state.

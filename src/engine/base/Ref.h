@@ -43,7 +43,7 @@ private:
     LifeRecord* life_;
 };
 
-/// Called when a `Ref` or its target lets go of the record that they share. Frees the record after the last of them.
+/// Ends one use of a `LifeRecord`, by a `Ref` or by the target. Frees the record after the last use.
 void ReleaseLife(LifeRecord* life);
 
 /// A weak pointer: reads null as soon as its target is destroyed, and never keeps the target alive.

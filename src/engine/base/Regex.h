@@ -33,7 +33,7 @@ public:
     /// Returns whether a pattern is valid. Logs nothing, so that callers can report an error in their own way.
     static bool IsPattern(std::u16string_view pattern);
 
-    /// Finds the first match that begins at `from` or later.
+    /// Finds the first match that begins at `from` or later. Returns false if there is none.
     [[nodiscard]] bool Find(std::u16string_view text, RegexMatch& match, size_t from = 0) const;
     /// Finds a match only if it begins exactly at `place`.
     [[nodiscard]] bool MatchAt(std::u16string_view text, size_t place, RegexMatch& match) const;

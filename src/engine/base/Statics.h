@@ -1,5 +1,4 @@
-// Resets global state, such as the event registry, the tables, the player record and the trusted clock. Only test programs do this, so that each test
-// begins like a new process.
+// Resets global state, such as the tables and the player record. Only test programs do this, so that each test begins like a new process.
 //
 // Whoever owns global state registers a function that resets it:
 //
@@ -14,7 +13,7 @@ namespace engine {
 
 /// Registers a function that `ResetStatics` calls to reset a piece of global state. Use it with `AT_START`.
 bool RegisterReset(std::function<void()> reset);
-/// Resets global state to that of a new process: calls all functions that were passed to `RegisterReset`, in order of registration. For tests.
+/// Calls all functions that were passed to `RegisterReset`. Global state is then as in a new process. For tests.
 void ResetStatics();
 
 }  // namespace engine

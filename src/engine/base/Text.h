@@ -26,7 +26,7 @@ std::string ToText(double number);
 std::string ToFixed(double number, int decimals, bool groups = false);
 /// Returns the whole number that the text consists of; std::nullopt if the text contains anything else, or if the number doesn't fit.
 [[nodiscard]] std::optional<int64_t> ParseInteger(std::string_view text);
-/// Returns the number that the text consists of; std::nullopt if it contains anything else, and for "inf" and "nan".
+/// Returns the number that the text consists of; std::nullopt if the text contains anything else, and for "inf" and "nan".
 [[nodiscard]] std::optional<double> ParseReal(std::string_view text);
 
 std::vector<std::string> Split(std::string_view text, char separator);

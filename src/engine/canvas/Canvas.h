@@ -1,8 +1,10 @@
 // A canvas draws all `CanvasRenderer`s on its object and the descendants, in the order of the object tree, joined into as few draws as possible.
 //
 // The mode says where the canvas appears. Overlay: on the screen itself, above everything that cameras draw. Camera: at a distance before a camera,
-// filling its view. World: in the world, like any other object. Canvases may be nested: an inner canvas is drawn as part of the outer one, unless its
-// `overridesSorting` is set.
+// filling its view. World: in the world, like any other object.
+//
+// Canvases may be nested. An inner canvas takes over the mode, camera and scale of the outer one. It's also drawn as part of the outer one, unless
+// its `overridesSorting` is set.
 //
 // While nothing on a canvas changes, it costs only its draws. When a renderer changes, all batches (joined draws) of the canvas that draws it are
 // rebuilt.
@@ -68,10 +70,11 @@ public:
     Vector2 Snap(Vector2 point, const Transform& space);
     Rect Snap(const Rect& area, const Transform& space);
 
-    /// Returns all renderers that are drawn together with this canvas, in drawing order, including those with nothing to draw. Also updates
-    /// their depths (`CanvasRenderer::AbsoluteDepth`), but builds no batches.
+    /// Returns the active renderers that are drawn together with this canvas, in drawing order. For a nested canvas without `overridesSorting`, they
+    /// include the outer canvas's renderers.
     const std::vector<Ref<CanvasRenderer>>& Order();
-    /// Returns this canvas's index in the drawing order of all canvases. A canvas covers those with a lower index, and gets touches before them.
+    /// Returns this canvas's index in the drawing order of all canvases. A canvas covers the canvases with a lower index, and gets touches before
+    /// them.
     int RenderOrder() const;
     int BatchCount() const { return static_cast<int>(batches_.size()); }
     int RebuildCount() const { return rebuilds_; }  ///< how many times the batches were built since the canvas was created
@@ -87,17 +90,17 @@ public:
 private:
     friend class RectTransform;
 
-    /// One draw of a renderer. A renderer with a closing material (`SetClosingMaterial`) has a second one, after the draws of all descendants of its
-    /// object.
+    /// One step of drawing the canvas: draws the mesh of one renderer. A mask's mesh is drawn twice: first to begin the mask, and again after the
+    /// object's descendants, to end it.
     struct Step {
-        size_t renderer;  ///< the renderer's index in `order_`
-        int fade;  ///< index in `fades_` of the `CanvasGroup` whose opacity applies; -1: none
-        bool isClosing;
+        size_t renderer;  ///< which renderer is drawn: its index in the list of all renderers (`order_`)
+        int fade;  ///< index in `fades_` of the nearest `CanvasGroup` that fades the renderer; -1: none
+        bool isClosing;  ///< true: the second draw, which ends the mask
     };
-    /// A `CanvasGroup` whose opacity applies to the draws of several renderers.
+    /// An entry of `fades_`, the list of all `CanvasGroup`s that fade renderers of this canvas.
     struct Fade {
         Ref<CanvasGroup> group;
-        int above;  ///< index in `fades_` of the nearest `CanvasGroup` that also applies, further up in the object tree; -1: none
+        int above;  ///< index in `fades_` of the next `CanvasGroup` further up in the object tree, which fades the same renderers, too; -1: none
     };
     struct Batch {
         AssetRef<const Material> material;
@@ -146,10 +149,9 @@ private:
 
 class Canvases {
 public:
-    /// Raised in each frame before drawing, and by every further `UpdateNow`, so that UI code can update its layout and its meshes. Also raised if
-    /// nothing is drawn.
+    /// Raised by every `UpdateNow`, so at least once in each frame, before the canvases are drawn. UI code then updates its layouts and meshes.
     static Signal<> willRender;
-    /// Raised when a root canvas's scale factor has changed: the number of pixels that one unit of the canvas takes.
+    /// Raised when a canvas's scale factor (pixels per unit) has changed. Not raised for nested canvases.
     static Signal<Canvas*> onScaleChanged;
     /// Calls `build` once, before the next draw. A widget that has changed calls this to rebuild its mesh, so that unchanged widgets cost nothing.
     static void BeforeNextDraw(Callback<> build);
@@ -158,8 +160,8 @@ public:
     static void UpdateNow();
     static void DrawOverlays();  ///< draws all overlay canvases; called by the engine after all cameras have drawn
     static const std::vector<Canvas*>& All();
-    /// Returns all canvases except nested ones that another canvas draws, back to front: first those that cameras show, sorted by the cameras'
-    /// `depth`, then the overlays.
+    /// Returns the canvases in the order in which they are drawn: first the canvases that cameras show, sorted by the cameras' `depth`, then the
+    /// overlays. A nested canvas is only included if its `overridesSorting` is set.
     static std::vector<Canvas*> InDrawingOrder();
 };
 

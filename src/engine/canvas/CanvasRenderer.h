@@ -14,8 +14,7 @@ class Canvas;
 class CanvasRenderer final : public Component {
 public:
     void SetMesh(const Mesh& mesh);  ///< copies the mesh: the caller can reuse its own
-    /// Sets the material of the mesh; null: the default one. It stays loaded while this renderer uses it. If the material's owner destroys it
-    /// explicitly, the default one is used.
+    /// Sets the mesh's material; null: the default one. The material stays loaded while this renderer uses it.
     void SetMaterial(Material* material);
     void SetTexture(Texture* texture);  ///< null: plain white; another texture stays loaded while this renderer uses it
     /// Draws the mesh a second time with this material, after all descendants of this object have been drawn. A mask uses this to erase its shape

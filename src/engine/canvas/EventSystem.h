@@ -23,13 +23,12 @@ public:
     virtual void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) = 0;
     /// Returns the camera that converts screen points for this raycaster; null if none is needed, as for overlay canvases.
     virtual Camera* EventCamera() const { return nullptr; }
-    /// If several raycasters report hits, those of the raycaster with the highest priority win. Overlay canvases return their index in the drawing
-    /// order.
+    /// If several raycasters report hits, the raycaster with the highest priority wins. Overlay canvases return their index in the drawing order.
     virtual int RenderPriority() const { return INT32_MIN; }
     /// Decides between hits of raycasters with equal `RenderPriority`: the higher value wins.
     virtual int SortPriority() const { return INT32_MIN; }
-    /// Returns true if a press on an object that this raycaster reports must not begin a `Gesture` (aiming on the field), even if no component
-    /// takes the press.
+    /// Returns true if a press on any of this raycaster's objects keeps the player from aiming on the field (`Gesture`). With false, only objects
+    /// that take clicks or drags do so.
     virtual bool HoldsPresses() const { return false; }
 
     void OnEnabled() override;
@@ -44,8 +43,8 @@ public:
 
     /// Sends all events of this frame to the components. Called by the engine in each frame, after the input was sampled.
     void Update();
-    /// If set, `around` is called in each frame with a function that sends all events of that frame, and has to call that function. A game can
-    /// thus save everything that a tap changes in one go.
+    /// A hook around the sending of events, for example to save everything that a tap changes in one go. If set, it's called in each frame, and must
+    /// call the function that it gets, which sends the events.
     std::function<void(const std::function<void()>&)> around;
     /// Forgets all presses and drags. Called when the app loses the focus. Components get neither `Release` nor `EndDrag`: a component that is
     /// being dragged has to end the drag in its `OnAppFocus`.
@@ -76,11 +75,11 @@ public:
 
     /// Returns the state of a finger (0 and up) or a mouse button (-1 left, -2 right, -3 middle); null if it has not been used yet.
     const PointerEvent* FindPointer(int pointer) const;
-    /// Returns whether a press at this position now would be the second tap of a double tap.
+    /// Returns whether a press at this position now would be the second tap of a double tap. The first tap must have clicked an object.
     bool IsSecondHalf(Vector2 position) const { return IsSoonAfter(lastTap_.moment, lastTap_.position, position); }
 
-    /// Marks the press that has just begun at `position` as used up, because it has closed something, such as a speech bubble. This press, and a
-    /// second one that makes it a double tap, can then click a button but don't count as a tap on the field. Drags are not affected.
+    /// Tells the event system that a press has closed something, such as a speech bubble. Then neither this press nor a second one right after it
+    /// counts as a tap on the field. Both can still click buttons. `position`: where the press began.
     void Spend(Vector2 position);
 
     void Add(Raycaster& raycaster);
@@ -89,7 +88,7 @@ public:
 private:
     struct Pointer {
         PointerEvent event;
-        uint64_t seen = 0;  ///< the result of `StateOfThings` when this pointer was last tested for hits
+        uint64_t seen = 0;  ///< the change counter (`StateOfThings`) at this pointer's last hit test
     };
     /// Whether a finger or mouse button was pressed, lifted or cancelled in this frame.
     struct Change {
@@ -106,16 +105,17 @@ private:
     void FollowAll();
     void FollowKeys();
     Pointer& GetPointer(int id);
-    /// Returns a number that changes whenever other objects could lie under a resting pointer. While it's unchanged, the last hit is kept.
+    /// Returns a change counter: a number that changes whenever other objects could lie under a resting pointer. While it stays the same, no new hit
+    /// test is needed.
     uint64_t StateOfThings() const;
     void UpdateMouse();
     /// Moves the pointer to `position` and finds the object under it.
     void Aim(Pointer& pointer, Vector2 position, const Change& change);
     void Follow(PointerEvent& event, const Change& change);
     void Hover(PointerEvent& event, Object* object);
-    /// Returns whether a press must not click, because it's the second tap of a double tap whose first tap has closed or opened something: it
-    /// would hit what was covered before, or what the player has not seen yet. It can still begin a drag. A press on one of the two buttons that
-    /// were tapped last always counts, since the player may claim one reward after the other.
+    /// Returns whether a press is an accidental second tap, which must not click: the first tap has opened or closed something, so the second one
+    /// would hit what the player didn't aim at. Never true on the two buttons that were clicked last, since the player may claim one reward after the
+    /// other.
     bool IsStray(const PointerEvent& event) const;
     void Press(PointerEvent& event);
     void DragOn(PointerEvent& event);

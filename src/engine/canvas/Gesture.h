@@ -19,8 +19,8 @@ struct Gesture {
     GestureKind kind = GestureKind::Start;
     Vector2 position;  ///< pixels from the lower left corner
     int finger = 0;  ///< number of the finger; 0 for the mouse
-    /// True if this touch may aim but must not count as a tap, because its press has closed something or is an accidental second tap. If the press
-    /// itself closes something, this becomes true only in the gesture's second frame.
+    /// True if the player can aim with this touch, but it must not count as a tap: it has closed something, or is an accidental second tap. May still
+    /// be false in the first frame, so check it again later.
     bool isStray = false;
 
     /// Returns the current touch on the field; null if there is none.

@@ -41,7 +41,7 @@ enum class MoveDirection { Left, Up, Right, Down, None };
 struct RaycastHit {
     Ref<Object> object;
     Ref<Raycaster> raycaster;
-    float distance = 0;  ///< distance from the camera
+    float distance = 0;  ///< distance between the camera and the hit object; 0 if the raycaster doesn't measure it
     int index = 0;  ///< index among all hits, in the order in which raycasters reported them
     int depth = 0;  ///< the object's index in the drawing order of its canvas
     int sortingLayer = 0, order = 0;
@@ -54,7 +54,7 @@ struct RaycastHit {
 /// Base of the data that components get with an event. Submit and cancel events have no data besides this.
 struct EventData {
     virtual ~EventData() = default;
-    bool isUsed = false;  ///< set to true by a component that has handled the event, so that no further component gets it
+    bool isUsed = false;  ///< a component sets this to true when it has handled the event: the object's further components don't get it then
 };
 
 struct AxisEvent : EventData {
@@ -65,17 +65,17 @@ struct AxisEvent : EventData {
 struct PointerEvent : EventData {
     int pointer = 0;  ///< number of the finger; -1, -2, -3 for the left, right and middle mouse button
     PointerButton button = PointerButton::Left;
-    Vector2 position, delta, scroll;  ///< `delta`: pixels moved since the last frame; `scroll`: steps of the mouse wheel in this frame
+    /// `position`: pixels from the lower left corner; `delta`: pixels moved since the last frame; `scroll`: steps of the mouse wheel in this frame.
+    Vector2 position, delta, scroll;
     Vector2 pressPosition;
     bool usesDragThreshold = true;  ///< whether a drag begins only after some distance; a component may clear this when it gets `PotentialDrag`
     bool isDragging = false;
     bool isPressed = false;
-    bool isSecondHalf = false;  ///< whether the current press is the second one of a double tap
-    /// True if the current press must not click: it's the second of a double tap whose first tap has opened or closed something, so it would hit
-    /// what the player didn't aim at.
+    bool isSecondHalf = false;  ///< whether the current press makes a double tap with the last click
+    /// True if the current press must not click: it's an accidental second tap, after the first one has opened or closed something.
     bool isStray = false;
-    /// True if the current press has closed something, or makes a double tap with a press that has. It can then click a button, but doesn't count as
-    /// a tap on the field.
+    /// True if the current press, or one right before it at the same place, has closed something, such as a speech bubble. The current press can
+    /// still click a button, but doesn't count as a tap on the field.
     bool isSpent = false;
     Ref<Object> entered, pressed, dragged;
     Ref<Object> clickTarget;
@@ -86,8 +86,8 @@ struct PointerEvent : EventData {
     Camera* EnterCamera() const;
 };
 
-/// Interface of components that take some kinds of events. An event goes to the object that was hit if one of its active and enabled components
-/// takes that kind, or else to the nearest ancestor with such a component.
+/// Interface of components that receive events. If the hit object has no component that takes an event, the nearest ancestor that has one gets it.
+/// `Enter` and `Exit` go to the hit object and all its ancestors.
 class EventTaker {
 public:
     virtual ~EventTaker() = default;
@@ -95,7 +95,8 @@ public:
     virtual void OnEvent(EventKind kind, EventData& event) = 0;
 };
 
-/// Interface for components that decide at which points the engine's own widgets (Widgets.h) on their object and its descendants can be touched.
+/// Interface of components that limit where the engine's own images and texts (Widgets.h) can be touched. Applies to the component's object and all
+/// its descendants.
 class RaycastFilter {
 public:
     virtual ~RaycastFilter() = default;

@@ -90,7 +90,7 @@ public:
     FIELDS(actions, isInteractable)
 };
 
-/// A slider: shows a value between `low` and `high` by the width of a rectangle. The player changes it by dragging.
+/// A slider with which the player chooses a value between `low` and `high`, by pressing or dragging. The width of a rectangle shows the value.
 class Slider final : public Component, public EventTaker {
 public:
     Ref<Object> fill;  ///< the rectangle whose width shows the value

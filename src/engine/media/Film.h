@@ -1,4 +1,4 @@
-// An opened film (video file). It decodes each picture when it is due, and passes the sound to the mixer a little earlier. To show a film, use
+// An opened film (video file). Each picture is decoded when it is due; the sound goes to the mixer a little earlier. To show a film, use
 // `VideoPlayer`.
 #pragma once
 

@@ -23,8 +23,8 @@ public:
     /// One recording, or two that are played at the same time; the second may be null. `blend` says which is heard: 0 the first, 1 the second,
     /// between them a mixture.
     std::array<std::shared_ptr<const Recording>, 2> layers;
-    /// The streams that decode long music while it plays, one for each of `layers`; each layer is then the ring buffer of its stream
-    /// (`MusicStream::Ring`). Null for other sounds.
+    /// Decoders for long music: while it plays, each stream keeps refilling the recording with the same index in `layers`. Null for recordings that
+    /// are in memory as a whole.
     std::array<std::unique_ptr<MusicStream>, 2> streams;
     float speed = 1;  ///< 2 plays twice as fast and an octave higher
     bool loops = false;
@@ -46,8 +46,7 @@ public:
     std::atomic<float> volume = 1;  ///< volume factor for all sounds together
 
     void Add(std::shared_ptr<Track> track);
-    /// Appends a piece of sound that is produced while it plays, such as that of a film. Each piece is stereo, and follows the one before without a
-    /// gap.
+    /// Plays stereo sound that is produced piece by piece, such as the sound of a film. Each piece follows the one before without a gap.
     void Feed(std::span<const int16_t> stereo);
     /// Drops all sound that was passed to `Feed` and not played yet.
     void DropFed();

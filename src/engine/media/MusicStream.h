@@ -14,7 +14,7 @@ public:
     /// How many sample frames are decoded before they are played. At most this many may be played between two calls of `Advance`.
     static constexpr size_t AHEAD = 8192;
 
-    /// Opens a music file. Returns null if it's missing or has no sound.
+    /// Opens a music file. Returns null if the file is missing or can't be played.
     static std::unique_ptr<MusicStream> Open(const std::string& machinePath);
     virtual ~MusicStream() = default;
 
@@ -29,9 +29,8 @@ public:
 
 struct SoundEvent;
 
-/// Opens the music of a sound event as streams, if the event loops and has compressed recordings (.ogg); otherwise both results are null. The first
-/// is the recording with the index `choice`, the second the event's `wild` recording, or null. If a file can't be read, or the two differ in length,
-/// an error is logged and the unusable result is null.
+/// Opens the music of a sound event: the recording `files[choice]`, and the wilder version of the music (`SoundEvent::wild`), or null if there is
+/// none. Both are null unless the event loops and its recordings are compressed (.ogg). An unusable file also gives null, with an error in the log.
 std::array<std::unique_ptr<MusicStream>, 2> OpenMusic(const SoundEvent& event, size_t choice);
 
 }  // namespace engine

@@ -28,7 +28,7 @@ public:
     void Stop(float fadeSeconds = 0.15f);
     SoundState State() const;
     void SetVolume(float volume);
-    /// Sets one of two parameters. "Switch" fades between the two recordings of a piece of music: 0 is the calm one, 1 the wild one. "Pitch" is a
+    /// Sets one of two parameters. "Switch" fades between the two versions of a piece of music: 0 is the calm one, 1 the wilder one. "Pitch" is a
     /// factor that takes effect at the next start.
     void SetParameter(std::string_view name, float value);
     explicit operator bool() const { return voice_ != nullptr; }
@@ -55,7 +55,7 @@ public:
     /// Returns the volume factor for all sounds together: 0 while sounds are muted or the app is in the background, else 1.
     static float Loudness();
 
-    /// Plays sound that belongs to no event and is produced piece by piece, such as that of a film. Format: stereo, SAMPLE_RATE sample frames a
+    /// Plays sound that belongs to no event and is produced piece by piece, such as the sound of a film. Format: stereo, SAMPLE_RATE sample frames a
     /// second.
     static void Feed(std::span<const int16_t> stereo);
     static void DropFed();  ///< drops all sound that was passed to `Feed` and not played yet

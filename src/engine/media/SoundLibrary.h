@@ -19,7 +19,8 @@ namespace engine {
 struct SoundEvent {
     /// Paths of recordings below content/sounds, without ".wav" or ".ogg". Each time the event is played, one of them is chosen at random.
     std::vector<std::string> files;
-    /// A second recording of the same length, which plays along. The sound's parameter "Switch" fades from the first recording to this one.
+    /// For music: a second, wilder version of the same length, for example for battles with a boss. It plays along silently until the sound's
+    /// parameter "Switch" fades over to it. Empty: there is none.
     std::string wild;
     float volume = 1;
     std::array<float, 2> pitch{1, 1};  ///< lowest and highest pitch factor; each play takes a random value between them
@@ -32,7 +33,8 @@ struct SoundEvent {
 
 enum class SoundLookUp { Found, NotFound, Broken };
 
-/// Holds all sound events and their recordings, and reads each one when it's first needed. Long recordings are freed when nobody plays them.
+/// Holds all sound events and their recordings, and reads each one when it's first needed. Recordings of more than 5 seconds may be freed once nobody
+/// plays them.
 class SoundLibrary {
 public:
     struct Entry {
@@ -40,8 +42,8 @@ public:
         SoundEvent event;
     };
     const Entry& Find(std::string_view path);
-    /// Returns two recordings of a sound event: the one in `files` with the index `choice`, and the `wild` one, or null if the event has none. If a
-    /// file is missing or broken, or the two differ in length, an error is logged and the unusable result is null.
+    /// Returns the recordings of a sound event: `files[choice]`, and the wilder version of the music (`SoundEvent::wild`), or null if there is none.
+    /// An unusable file also gives null, with an error in the log.
     std::array<std::shared_ptr<const Recording>, 2> LoadLayers(const SoundEvent& event, size_t choice);
 
 private:

@@ -13,7 +13,8 @@ namespace engine {
 
 struct Solid;
 
-/// How a body moves. MovedByCode (kinematic): only as code says, since nothing can push it.
+/// How the physics moves a body. Dynamic: by its velocity, by forces and by collisions. MovedByCode (kinematic): only by the velocity that code sets.
+/// Static: not at all.
 enum class BodyKind { Dynamic, MovedByCode, Static };
 ENUM_NAMES(BodyKind, Dynamic, MovedByCode, Static)
 
@@ -27,13 +28,13 @@ public:
     bool isRotationLocked = true;
     bool isSmooth = false;  ///< true: the object is drawn at a position between its last two physics steps, which looks smooth at any frame rate
 
-    /// The maximum speed of a body in units per second; `SetVelocity` clamps higher ones. At this speed a body moves 2 units in a physics step, which
-    /// is the maximum that the physics library allows.
+    /// The maximum speed of a body in units per second. `SetVelocity` clamps higher speeds, since the physics library moves a body by at most 2 units
+    /// in a step.
     static constexpr float FASTEST = 100;
 
     Vector2 Velocity() const;
     void SetVelocity(Vector2 velocity);
-    /// Adds a force that pushes the body during the next physics step. Several forces add up. Does nothing while the body is inactive.
+    /// Pushes the body with this force during the next physics step. Several forces add up. Does nothing unless the body is active and dynamic.
     void AddForce(Vector2 force);
 
     void OnEnabled() override;
@@ -44,8 +45,8 @@ public:
 
 private:
     friend class PhysicsWorld;
-    /// Replaces this body's `Solid`, which represents it in the physics library; null: the body leaves the physics world. The colliders then belong
-    /// to the new solid, or if that is null, to the nearest active body on an ancestor, or become static.
+    /// Replaces the `Solid` that represents this body in the physics library. Null takes the body out of the physics world. Active colliders of
+    /// the old `Solid` are attached to another one.
     void MoveTo(Solid* solid);
 
     Solid* solid_ = nullptr;  ///< represents this body in the physics library; null while the body is inactive

@@ -1,5 +1,5 @@
-// Shapes that can touch each other. A collider belongs to the nearest body on its object or an ancestor; without one it is static. Its size follows
-// the world scale of the object. Fields may be written at any time, and take effect in the next physics step.
+// Shapes that can touch each other. A collider moves with the nearest `Body` on its object or an ancestor. Without a `Body` it's static. A scaled
+// object scales its colliders, too. Fields may be written at any time, and take effect in the next physics step.
 //
 // Boxes and polygons count as touching each other when their edges are less than 0.02 units apart. If an area must not touch its neighbours, make it
 // that much smaller.
@@ -22,7 +22,7 @@ public:
     Vector2 offset;
     bool isTrigger = false;  ///< true: contacts are reported, but nothing bounces off this collider
     float restitution = 0;  ///< how much speed is kept in a bounce, from 0 (none) to 1 (all); of the two colliders, the higher value counts
-    /// Factors that the shape's width and height are multiplied by. Making a collider smaller for a while frees a ball that is stuck against it.
+    /// Factors for the width and height of the shape. Making a collider smaller for a while frees a ball that is stuck against it.
     Vector2 share{1, 1};
 
     /// Returns the collider's bounding rectangle in the world. If the collider is inactive, the rectangle is empty and lies at the object's
@@ -50,10 +50,10 @@ protected:
         bool IsCircle() const { return count == 1; }
         bool operator==(const Outline&) const = default;
     };
-    /// Returns the collider's shape in the object's local space, before it's scaled by the field `share`. Called often: in each `PhysicsWorld::Step`,
-    /// and in queries.
+    /// Returns the collider's shape in the object's local space, not yet multiplied by the factors for its width and height (`share`). Must be fast,
+    /// since it's called in each physics step.
     virtual Outline MakeOutline() const = 0;
-    /// Returns the collider's shape in the object's local space, with width and height multiplied by the field `share`.
+    /// Returns the collider's shape in the object's local space, with its width and height multiplied by the factors in `share`.
     Outline MakeScaledOutline() const;
 
 private:
@@ -69,7 +69,7 @@ private:
     Outline own_;  ///< the last result of `MakeScaledOutline`, to notice changes
     Outline placed_;  ///< the shape as the physics library has it, in the space of the body that the collider belongs to
     uint32_t seenVersion_ = 0;
-    bool isMoved_ = false;  ///< whether `Meetings::NoteMoved` was called for this collider since the last physics step
+    bool isMoved_ = false;  ///< whether the collider is marked as moved or changed (`Meetings::NoteMoved`)
 };
 
 class BoxCollider final : public Collider {

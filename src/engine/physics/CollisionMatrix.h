@@ -3,8 +3,7 @@
 
 namespace engine {
 
-/// Returns whether colliders on layer `a` can touch those on layer `b`, as listed in content/physics/collisions.json. The order of the two doesn't
-/// matter.
+/// Returns whether colliders on these two layers can touch each other, as content/physics/collisions.json says.
 bool LayersMeet(int a, int b);
 /// Drops what was read from content/physics/collisions.json. The file is read again when it's next needed.
 void ForgetCollisionMatrix();

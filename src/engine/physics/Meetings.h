@@ -1,5 +1,5 @@
 // Collects the contacts between colliders during a physics step, and reports them to the components after it. The physics library finds most
-// contacts; those of triggers that it misses are found here. Only the physics folder includes this.
+// contacts. It misses some contacts with triggers, which are found here. Only the physics folder includes this.
 #pragma once
 
 #include <box2d/b2_distance.h>
@@ -17,9 +17,9 @@ struct Solid;
 
 class Meetings final : public b2ContactListener, public b2ContactFilter {
 public:
-    /// Remembers that a collider was moved, added or changed, so that `FindResting` looks after the next step for triggers that it touches.
+    /// Marks a collider that was moved, added or changed. After the next step, `FindResting` checks only the marked colliders.
     void NoteMoved(Collider& collider);
-    /// Drops what `NoteMoved` and `FindResting` have stored about a collider. Call it before the collider leaves the physics world.
+    /// Removes a collider from the lists of marked and of overlapping colliders. Call this before the collider leaves the physics world.
     void Forget(Collider& collider);
 
     // --- During the step ---
@@ -28,10 +28,11 @@ public:
     void PreSolve(b2Contact* contact, const b2Manifold*) override;
 
     // --- After the step ---
-    /// Finds the triggers that a dynamic body has passed right through during the step. The physics library misses them, since it tests triggers only
-    /// at the position where a step ends.
+    /// Adds contacts for the triggers that a dynamic body has passed right through during the step. The physics library misses these triggers, since
+    /// it tests only the position where a step ends.
     void FindPassed(const Solid& solid);
-    /// Finds triggers that touch a collider while neither of the two belongs to a dynamic body. The physics library never tests such pairs.
+    /// Adds contacts for triggers that have begun to touch another collider, if neither of the two belongs to a dynamic body. The physics library
+    /// never tests such pairs.
     void FindResting(const b2World& world);
     /// Reports all collected contacts: calls `OnSolidContact` or `OnTriggerContact` on the components of both sides (order: see Contact.h).
     void Deliver();

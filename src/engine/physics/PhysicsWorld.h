@@ -33,8 +33,8 @@ public:
 
     /// Advances the physics by one fixed step (`Time::FIXED_STEP`). Components get the contacts of this step before the function returns.
     void Step();
-    /// Advances the physics by one fixed step, like `Step`, but costs less: it ignores what game code has written to static colliders since the last
-    /// `Step`. For many steps in a row.
+    /// Advances the physics by one fixed step, like `Step`, but faster, for many steps in a row. It ignores changes that game code has made to static
+    /// colliders since the last `Step`.
     void StepOn();
 
     /// Returns the first collider on the straight line between two points, whatever its layer. Ignores triggers, and a collider in which the line
@@ -57,8 +57,8 @@ private:
     Solid& StaticSolidOf(Object& object);
     Solid& AddSolid(Object& object, Body* body);
     void Remove(Solid& solid);
-    /// Attaches a collider to the physics body that it belongs to: that of the nearest `Body` component on its object or an ancestor, or else its
-    /// object's static one. An inactive collider is removed from the physics world.
+    /// Attaches a collider to the nearest active `Body` on its object or an ancestor. If there is none, the collider becomes static. An inactive
+    /// collider is removed from the physics world.
     static void UpdateSolidOf(Collider& collider);
     void Attach(Collider& collider, Solid& solid);
     void Detach(Collider& collider);

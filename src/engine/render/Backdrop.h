@@ -5,8 +5,8 @@
 // its `order` to `lastOrder`. It's painted again when one of these sprites changes, when the camera looks beyond it, and when the camera has come to
 // rest in another view. A margin leaves room for shakes and zooms.
 //
-// There is no texture, and all sprites draw themselves, if one of these renderers has a material or isn't a sprite, or if the main camera is rotated,
-// isn't orthographic, or doesn't clear (`Camera::clears`).
+// This works only if all renderers in this range are sprites without a material, and if the main camera is orthographic, isn't rotated, and clears
+// (`Camera::clears`). Otherwise they draw themselves as usual.
 #pragma once
 
 #include <memory>
@@ -31,7 +31,7 @@ public:
     FIELDS_AND(Renderer, lastOrder)
 
 private:
-    /// Everything that decides how one sprite looks. If any of it changes, the texture is painted again.
+    /// Everything that decides how one sprite of the background looks. If any of it changes, the texture with all these sprites is painted again.
     struct Look {
         int32_t id = 0;
         uint32_t place = 0;

@@ -19,14 +19,14 @@ public:
     /// Draws the triangles that were added so far. Call this before drawing something without the batcher.
     void Flush();
 
-    /// Sets shader property values that replace those of the materials in all triangles that are added afterwards; null: none are replaced.
+    /// Sets shader property values for all triangles that are added afterwards. They replace the values in the materials. Null: nothing is replaced.
     void SetOverrides(const PropertyBlock* properties);
     void Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip = std::nullopt);
     /// Adds a quad. Returns its four vertices, which the caller has to fill in before adding anything else: lower left, lower right, upper right,
     /// upper left.
     Vertex* AddQuad();
-    /// Adds triangles. Returns their `vertexCount` vertices, which the caller has to fill in before adding anything else. `indices` count from the
-    /// first of these vertices.
+    /// Adds triangles. Returns their `vertexCount` vertices, which the caller has to fill in before adding anything else. `indices`: three for each
+    /// triangle, where 0 is the first of these vertices.
     Vertex* AddMesh(size_t vertexCount, std::span<const uint16_t> indices, const VertexExtras& extras = {});
     /// Returns which additional vertex attributes the shader of the current material reads: bit n stands for the `VertexChannel` n.
     uint8_t Channels() const { return material_->GetShader().Channels(); }

@@ -24,7 +24,7 @@ public:
     float nearPlane = 0.1f, farPlane = 1000;
     float depth = 0;  ///< cameras with a lower depth draw first
     uint32_t cullingMask = 0xFFFFFFFF;  ///< the layers whose objects this camera draws: bit n stands for the `Layer` n
-    bool clears = true;  ///< if false, this camera draws over what cameras with a lower `depth` have drawn
+    bool clears = true;  ///< true: fills its image with `clearColor` first; false: draws over the image of cameras with a lower `depth`
     Color clearColor{0, 0, 0, 1};
 
     /// Returns the first active camera tagged "MainCamera"; null if there is none.
@@ -37,7 +37,7 @@ public:
     float Aspect() const;
     /// Returns the matrix from world space to view space. In view space the camera looks along -z, as the graphics device expects.
     Matrix4 View() const;
-    /// Returns the projection matrix. It needs no flip for textures, because the device draws both the screen and textures from the bottom up.
+    /// Returns the projection matrix. It needs no flip if the camera draws into a texture.
     Matrix4 Projection() const;
     Matrix4 ViewProjection() const { return Projection() * View(); }
 
@@ -57,7 +57,7 @@ public:
     /// Draws the camera's view into a texture, once and immediately, even if the camera is disabled.
     void RenderInto(RenderTexture& target);
 
-    /// Adds a list of drawing commands that runs each time this camera has drawn, after its `ImagePass`es, until `RemoveCommands` removes it.
+    /// Runs these drawing commands each time after this camera and its `ImagePass`es have drawn, until `RemoveCommands` is called.
     void AddCommands(std::shared_ptr<CommandList> commands) { commands_.push_back(std::move(commands)); }
     void RemoveCommands(const std::shared_ptr<CommandList>& commands) { std::erase(commands_, commands); }
     const std::vector<std::shared_ptr<CommandList>>& Commands() const { return commands_; }

@@ -1,6 +1,6 @@
 // The graphics device. All drawing with OpenGL is done here, and nowhere else. Game code draws with renderers, or with Graphics.h.
 //
-// After `Begin(false)`, without graphics, every function can be called, but does no more than count draws and hand out ids.
+// After `Begin(false)`, without graphics, every function can be called, but nothing is drawn. Draw calls are still counted.
 #pragma once
 
 #include <cstdint>

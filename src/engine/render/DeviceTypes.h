@@ -52,7 +52,7 @@ struct DrawState {
     Blend blend = Blend::Alpha;
     StencilState stencil;
     int colorMask = 15;  ///< the colour channels that are written, as a sum: 8 red, 4 green, 2 blue, 1 alpha
-    bool hasDepth = false;  ///< whether the depth test is on: whatever lies behind things that were drawn before stays hidden
+    bool hasDepth = false;  ///< whether the depth buffer is used: nearer things then cover farther ones, no matter which is drawn first
     bool operator==(const DrawState&) const = default;
 };
 

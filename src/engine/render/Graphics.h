@@ -1,4 +1,4 @@
-// Drawing whole textures into one another: full-screen passes, copies, temporary textures, command lists.
+// Tools for full-screen effects: drawing and copying one texture into another, temporary textures, and lists of drawing commands.
 #pragma once
 
 #include <functional>
@@ -27,9 +27,8 @@ public:
     static RenderTexture* Target();
     static void SetTarget(RenderTexture* target);
 
-    /// Takes a texture from a pool; it may still show what was drawn into it before. The caller has to return it with `GiveBack`. If it's held for
-    /// more than 60 frames, a warning in the log names the line that took it, unless `Keep` was called. `depthBits` is 0 for no depth buffer, or 24
-    /// for one with a stencil.
+    /// Takes a texture from a pool. It may still show an old image. The caller has to return it with `GiveBack`. After 60 frames, a warning is
+    /// logged unless `Keep` was called. `depthBits` is 0 for no depth buffer, or 24 for one with a stencil.
     static RenderTexture& TakeTemporary(Vector2Int size, int depthBits = 0, PixelFormat format = PixelFormat::Rgba,
                                         std::source_location taker = std::source_location::current());
     /// Marks a texture from `TakeTemporary` as held for long on purpose, so that no warning is logged. Returns the same texture.

@@ -21,7 +21,7 @@ class PropertyBlock;
 struct Clip {
     Matrix4 fromWorld;  ///< converts from the world to the space in which `area` is given
     Rect area;
-    Vector2 softness;  ///< on each axis, the width of the zone inside the edges of `area` in which the drawing fades out
+    Vector2 softness;  ///< how wide the soft edges inside `area` are: x at the left and right, y at the bottom and top
     bool operator==(const Clip&) const = default;
 };
 

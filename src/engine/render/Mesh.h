@@ -23,8 +23,8 @@ struct Mesh {
     Rect Bounds() const;
     /// Returns which of the channels in `named` this mesh has values for. In `named` and in the result, bit n stands for the `VertexChannel` n.
     uint8_t Channels(uint8_t named) const;
-    /// Appends the values of these channels (bit n: `VertexChannel` n) to a list: all values of the first vertex, then those of the second, and so
-    /// on.
+    /// Appends the values of these channels (bit n: `VertexChannel` n) to a list: first all values of the first vertex, then all of the second, and
+    /// so on.
     void AddValues(uint8_t channels, std::vector<Vector4>& values) const;
     /// Adds the mesh to a batcher, whose material and texture have to be set before (`Batcher::Use`). `place` converts from the mesh's space to the
     /// world; the alpha of all vertices is multiplied by `alpha`.

@@ -1,7 +1,8 @@
 // A 3D model, read from a glTF file (.glb) below content/models/. `ModelRenderer` draws it.
 //
 // A model consists of parts, which are meshes, and of a tree of nodes that move them. Most parts move with one node. If a part has a skin, several
-// nodes, its bones, move its vertices. All coordinates are mirrored in z, so that the side that a glTF file defines as the front faces the camera.
+// nodes move its vertices; they are called bones. All coordinates are mirrored in z, so that the side that a glTF file defines as the front faces the
+// camera.
 #pragma once
 
 #include <array>

@@ -20,7 +20,7 @@ public:
     Color color;  ///< the model's colours are multiplied by this one
 
     void Draw(Batcher& batcher, const Camera& camera) override;
-    /// Returns the distance along a ray to the first point of the model that it hits; nothing if it hits none.
+    /// Returns the distance from a ray's origin to the point where it first hits the model; nothing if it misses.
     std::optional<float> Hit(const Camera::Ray& ray) const;
 
     void OnCreated() override;

@@ -17,7 +17,7 @@ ENUM_NAMES(EmitterShape, Point, Circle, Edge, Box, Cone)
 
 /// A burst of particles: `count` at the same moment, repeated every `interval` seconds, `cycles` times in all.
 struct ParticleBurst {
-    float time = 0;  ///< seconds until the first of the `cycles`, from the moment at which the system begins to play or to loop
+    float time = 0;  ///< seconds until the first of the `cycles`, after the system has started or its loop has begun again
     int count = 10;
     int cycles = 1;
     float interval = 0.1f;  ///< seconds between two of the `cycles`
@@ -30,11 +30,11 @@ struct ValueRange {
     LIST_FIELDS(from, to)
 };
 
-/// Which objects' scale makes the particles of a system larger or smaller.
+/// How the scale of objects changes a particle system.
 enum class ParticleScaling {
-    Hierarchy,  ///< the scale of the object and of all its ancestors
-    Local,      ///< only the object's own scale
-    Shape,      ///< the scale of the object and of all its ancestors, but it affects only where particles begin, not their size and speed
+    Hierarchy,  ///< particles, and the area where they begin, are scaled with the object and its ancestors
+    Local,      ///< particles, and the area where they begin, are scaled only with the object itself
+    Shape,      ///< only the area where particles begin is scaled with the object and its ancestors
 };
 ENUM_NAMES(ParticleScaling, Hierarchy, Local, Shape)
 
@@ -67,11 +67,11 @@ public:
     Vector2 extent{0.5f, 0.5f};
     float angle = 30;  ///< for the shape Cone: half of its opening angle in degrees
     float heading = 0;  ///< for the shape Cone: its direction, in degrees counter-clockwise from the object's up direction
-    /// Ranges for the random values of new particles: life in seconds, speed in units per second, size in units, initial angle (`turn`) in degrees,
-    /// rotation (`spin`) in degrees per second.
+    /// Each new particle gets random values from these ranges: life in seconds, speed in units per second, width (`size`) in units, initial angle
+    /// (`turn`) in degrees, rotation (`spin`) in degrees per second.
     ValueRange life{0.5f, 1}, speed{1, 2}, size{0.2f, 0.3f}, turn{0, 0}, spin{0, 0};
     Color color, otherColor;  ///< each particle gets a random colour between the two
-    Color endTint;  ///< factor of a particle's colour at the end of its life; it begins with white (no change) and changes gradually
+    Color endTint;  ///< tint that particles gradually take on until the end of their life; white: no change
     Curve sizeOverLife;  ///< factor of a particle's size from the beginning (0) to the end (1) of its life; empty: constant
     float gravity = 0, drag = 0;  ///< gravity: downwards, in units per second squared; drag: the fraction of speed lost per second
     bool isLocal = false, usesUnscaledTime = false;
@@ -96,7 +96,7 @@ public:
             Vector2 position;
             float age;  ///< the particle's age when it was at this position
         };
-        std::vector<Place> trail = {};  ///< its positions during the last `ParticleTrail::seconds`, newest last; empty without a trail
+        std::vector<Place> trail = {};  ///< where the particle was during the last `ParticleTrail::seconds`, newest last; empty without a trail
     };
     /// Returns the particles that exist at the moment. The caller may change and remove them.
     std::vector<Particle>& Particles() { return particles_; }

@@ -1,4 +1,4 @@
-// The files that hold the pages of an atlas, which are large images with many sprites each. The content baker writes them, and textures read them.
+// Packs and reads the files of atlas pages. A page is a large image with many sprites. The content baker writes the files, and `Texture` reads them.
 //
 // A player who opens a panel for the first time waits for its pages. The pixels are therefore stored as the device wants them, and compressed so that
 // a page is read in a tenth of the time that a PNG takes.
@@ -17,7 +17,7 @@ namespace engine {
 /// soft edges.
 void TurnForDevice(Image& image);
 
-/// Compresses the image of an atlas page, and returns the content of the file to be written for it.
+/// Returns the content of the file for an atlas page: the page's image, converted with `TurnForDevice` and compressed.
 std::string PackPage(Image image);
 /// Returns the width and height of the atlas page in a file, and reads only the start of the file for that. Returns nothing if the file is missing
 /// or isn't a page.

@@ -60,7 +60,7 @@ private:
     std::unique_ptr<Material> privateMaterial_;
     AssetRef<Material> copiedFrom_;
     size_t place_ = 0;  ///< index in the render system's list
-    bool isInBackdrop_ = false;  ///< true while a `Backdrop` draws this renderer as part of its texture
+    bool isInBackdrop_ = false;  ///< true: a `Backdrop` shows this renderer in its texture, so that the renderer doesn't draw itself
 };
 
 }  // namespace engine

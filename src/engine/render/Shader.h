@@ -2,16 +2,17 @@
 //
 //     /* { "blend": "Alpha", "keywords": ["GREY"], "properties": { "_Flash": [1, 1, 1, 0], "_Mask": "white" } } */
 //     vec4 Shared(vec2 uv) { ... }          // code that all passes can use
-//     #vertex                               // optional: replaces this function, which positions the vertices
+//     #vertex                               // optional: where each vertex is drawn; the default is this function
 //     vec4 Place(vec3 corner) { return _ViewProjection * vec4(corner, 1.0); }
-//     #pass                                 // `Graphics::Blit` and `CommandList::Draw` choose a pass by its number;
+//     #pass                                 // one or more passes, which compute the colour of each pixel
 //     void main() { color = ...; }
-//     #pass                                 // everything else is drawn with all passes, one after the other
-//     ...
+//
+// If a shader has several passes, things are drawn with all of them, one after the other. Only `Graphics::Blit` and `CommandList::Draw` use a single
+// pass, chosen by its number.
 //
 // Every pass sets `color`, its result, which must be premultiplied by alpha. It can read
 // - `tint`, the vertex colour, also premultiplied by alpha, and the texture coordinates `uv`,
-// - `_MainTex`, `_Time` (seconds in x), and `_Target` (size in pixels of what is drawn into, in x and y),
+// - `_MainTex`, `_Time` (seconds in x), and `_Target` (width and height in pixels of the screen or texture that is drawn into),
 // - the properties of the header: numbers are a vec4; "matrix" is a mat4, at first the identity; "white" and "black" are textures, which have that
 //   colour until one is set.
 // In passes and shared code, keywords are defined as macros while they are on.
@@ -20,7 +21,7 @@
 //
 // "include": ["Other"] in the header adds the shared code, the keywords and the properties of another shader.
 //
-// "depth": true in the header is for solid things: whatever lies behind them is hidden, no matter in which order they are drawn.
+// "depth": true in the header is for solid things: nearer ones cover farther ones, no matter which is drawn first.
 //
 // "Sprite", "Copy" and "Model" are built into the engine: the defaults for sprites, for copying whole textures, and for models.
 #pragma once
@@ -64,7 +65,7 @@ public:
 
     /// Returns the shader with this name. If it's missing or doesn't compile, logs an error and returns null.
     static Shader* Find(std::string_view name);
-    /// Compiles all passes with all keywords off, to find mistakes. Throws `DataError` if one doesn't compile.
+    /// Compiles all passes with all keywords off. Throws `DataError` if one doesn't compile.
     void Compile() const;
 
     const std::string& Name() const { return name_; }

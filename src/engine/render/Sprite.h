@@ -1,7 +1,7 @@
 // A picture to be drawn: a part of a texture, with its pivot, its size in the world, and the border that isn't stretched when the rest is.
 //
-// Sprites come from the atlas that the content baker packs; `Load<Sprite>("bricks/simple")` finds them by their path below
-// content/art. The atlas has an index, content/atlas/index.json: a `SpriteIndex` with its pages and a `SpriteEntry` for each sprite.
+// Sprites come from the atlas that the content baker packs; `Load<Sprite>("bricks/simple")` finds them by their path below content/art. The atlas has
+// an index, content/atlas/index.json: a `SpriteIndex` with its pages and a `SpriteEntry` for each sprite.
 #pragma once
 
 #include <functional>
@@ -31,8 +31,8 @@ struct SpriteEntry {
 struct SpriteIndex {
     std::vector<std::string> pages;
     std::vector<SpriteEntry> sprites;
-    int glyphPage = -1;  ///< index of the atlas page that has room for the glyphs of fonts; -1: none
-    Rect glyphArea;  ///< the area for glyphs on the page `glyphPage`, in pixels from the upper left corner
+    int glyphPage = -1;  ///< index of the atlas page with free space for the letters of texts; -1: none
+    Rect glyphArea;  ///< the free space on an atlas page where fonts store the letters of texts, in pixels from the upper left corner
     FIELDS(pages, sprites, glyphPage, glyphArea)
 };
 
@@ -68,8 +68,8 @@ private:
 /// raises it, because it loads the atlas by itself.
 extern Signal<const std::string&, const std::function<void(Asset*)>&> onAtlasRequested;
 
-/// Returns the atlas page that has room for the glyphs of fonts; null if there is none. `place` and `size` are set to the free area, in pixels
-/// from the page's upper left corner.
+/// Returns the atlas page with free space where fonts store the letters of texts; null if there is none. `place` and `size` are set to this space,
+/// in pixels from the page's upper left corner.
 Texture* GlyphPage(Vector2Int& place, Vector2Int& size);
 /// Frees the index of the sprite atlas. Called when the engine ends.
 void ForgetAtlas();

@@ -69,7 +69,8 @@ protected:
     std::string source_;
 };
 
-/// Fills `asset` from the file content/`path`.json and returns it; null if there is no such file. Used by `REGISTER_DATA_ASSET`.
+/// Fills `asset` from the file content/`path`.json and returns the asset; null if there is no such file. `record` points to the same asset,
+/// converted to its own class, and `fields` are the fields of that class. Used by `REGISTER_DATA_ASSET`.
 std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path);
 
 /// Registers a type of data assets whose files lie in one folder below content/, such as "animations/". Their paths begin in that folder.

@@ -1,7 +1,7 @@
 // Component: the base class of all behaviour and data that objects carry. Each component belongs to one object, which owns it.
 //
 // Derive from it and override the callbacks below: the "moments" of its life and the "notices" of changes around it. Per-frame callbacks that a class
-// doesn't override cost nothing. How templates get to know a class: ClassRegistry.h.
+// doesn't override cost nothing. To make a class known to templates, see ClassRegistry.h.
 //
 // A constructor must not use the scene or other objects. The engine also creates one instance of each class without an object, only to read
 // its list of fields (`FIELDS`). Use `OnCreated` instead.
@@ -50,13 +50,13 @@ public:
     /// True if the component is enabled, and its object and all ancestors of the object are active.
     bool IsActiveAndEnabled() const;
 
-    int hideFlags = 0;  ///< flags that only the layers above the engine use; copies of the component have the same flags
+    int hideFlags = 0;  ///< flags for the game's own use; the engine only stores them, and copies them with the component
 
     /// Starts a routine that belongs to this component; see Routine.h. The routine's code up to its first wait runs before this call returns. If the
     /// object is inactive, logs an error and runs nothing.
     RoutineHandle Start(Routine routine);
     void StopRoutines();
-    /// Calls `callback` after this many seconds of game time (`Time::Scale`), unless the object is deactivated or `StopRoutines` called before.
+    /// Calls `callback` after this many seconds of game time (`Time::Scale`), unless the object is deactivated or `StopRoutines` is called before.
     RoutineHandle After(float seconds, std::function<void()> callback);
 
     // --- Moments: the callbacks of a component's life, in their order ---
@@ -67,8 +67,7 @@ public:
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}  ///< called once per frame, after `OnFrame`, routines, tweens and animations of all components
     virtual void OnDisabled() {}  ///< called when the component is disabled, deactivated or destroyed; once for each `OnEnabled`
-    /// Called before the memory is freed, if `OnCreated` was called. During the call, `Ref`s to objects that are destroyed together with this one
-    /// still work.
+    /// Called before the memory is freed, if `OnCreated` was called. During the call, `Ref`s to other parts of the destroyed object tree still work.
     virtual void OnDestroyed() {}
 
     // --- Notices: callbacks for changes around the component ---
@@ -104,7 +103,7 @@ private:
     bool enabled_ = true;
     bool created_ = false;
     bool isBeingCreated_ = false;
-    bool enabledCalled_ = false;  ///< true from the call of `OnEnabled` to that of `OnDisabled`
+    bool enabledCalled_ = false;  ///< true from the call of `OnEnabled` until `OnDisabled` is called
     bool started_ = false;  ///< true once `OnFirstFrame` was called: `OnStep`, `OnFrame` and `OnLateFrame` may follow
     bool dying_ = false;
     bool destroyedCalled_ = false;

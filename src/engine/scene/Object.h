@@ -43,7 +43,7 @@ public:
     /// Replaces the transform by one of another kind, such as a `RectTransform` for a canvas. The old position, rotation and scale are lost.
     void SetTransform(std::unique_ptr<Transform> transform);
 
-    int hideFlags = 0;  ///< flags that only the layers above the engine use; copies of the object have the same flags
+    int hideFlags = 0;  ///< flags for the game's own use; the engine only stores them, and copies them with the object
 
     // --- Active ---
     bool IsActiveSelf() const { return activeSelf_; }  ///< the object's own flag, as last set by `SetActive`; an ancestor may be inactive
@@ -53,8 +53,8 @@ public:
 
     // --- Tree ---
     Object* Parent() const { return parent_; }
-    /// Makes the object the last child of `parent`, or a root of its scene if `parent` is null. If `parent` is a descendant of this object or
-    /// destroyed, logs an error and changes nothing.
+    /// Makes the object the last child of `parent`, or a root of its scene if `parent` is null. Changes nothing if the parent stays the same.
+    /// If `parent` is destroyed or a descendant of this object, only logs an error.
     void SetParent(Object* parent, Place place = Place::KeepWorld);
     const std::vector<Object*>& Children() const { return children_; }
     int SiblingIndex() const;

@@ -1,18 +1,18 @@
 // Routines: work that lasts several frames, written as one function (a coroutine). A component starts and owns them.
 //
-//     Routine Boss::Appear(float wait) {       // parameters by value; never a capturing lambda
+//     Routine Boss::Appear(float wait) {           // parameters by value; never a capturing lambda
 //         co_await Seconds(wait);
-//         auto hold = bricks->Hold();          // a local: destroyed however the routine ends
+//         auto hold = bricks->remainEvent.Take();  // a local: destroyed however the routine ends
 //         co_await MoveTo(transform, target, 0.3f);
-//         co_await Walk();                     // another routine of the same component
+//         co_await Walk();                         // another routine of the same component
 //     }
-//     Start(Appear(0.5f));                     // runs up to the first wait inside this call
+//     Start(Appear(0.5f));                         // runs up to the first wait inside this call
 //
 // A routine is stopped when its component is destroyed or its object deactivated, but not when the component is disabled. It then ends at its current
 // wait, or, if its own code is running, at the next `co_await`. Its locals are destroyed.
 //
-// A routine may wait for the handle of another one. If the other routine is stopped, the waiting one is stopped, too. If the other routine ends by
-// itself or by an exception, the waiting one goes on.
+// A routine can also wait until another started routine has ended: `co_await handle`, with the handle that `Start` has returned. If the other routine
+// is stopped, the waiting one is stopped, too. If the other routine ends by itself or by an exception, the waiting one goes on.
 #pragma once
 
 #include <concepts>
@@ -77,8 +77,8 @@ private:
 
 // --- Waits: `co_await` any of these ---
 // clang-format off
-struct NextFrame {};
-struct EndOfFrame {};       ///< waits until the frame is drawn
+struct NextFrame {};        ///< waits until the next frame; the routine goes on after all `OnFrame`
+struct EndOfFrame {};       ///< waits until the current frame has been drawn
 struct Seconds { float seconds; };      ///< waits for seconds of game time (`Time::Scale`), at least until the next frame
 struct RealSeconds { float seconds; };  ///< waits for seconds that also pass while the game is paused
 struct Until { std::function<bool()> condition; };  ///< waits until `condition` returns true; calls it immediately, then once per frame

@@ -9,9 +9,9 @@ namespace engine {
 struct RoutineWait {
     enum class Kind { Frame, Time, RealTime, EndOfFrame, Condition, Routine };
     Kind kind = Kind::Frame;
-    double until = 0;                 ///< for Time: when the wait ends, in seconds of `Time::ExactNow`; for RealTime: in seconds of `Time::Real`
-    std::function<bool()> isOver;     ///< for Condition: true once the wait is over
-    std::shared_ptr<RoutineState> other;  ///< for Routine: the routine that must end first
+    double until = 0;  ///< for `Kind::Time` and `Kind::RealTime`: when the wait ends, in seconds of `Time::ExactNow` or `Time::Real`
+    std::function<bool()> isOver;  ///< for `Kind::Condition`: returns true once the wait is over
+    std::shared_ptr<RoutineState> other;  ///< for `Kind::Routine`: the routine that must end first
 };
 
 /// A started routine. It may await other routines directly (`co_await Walk()`), which then run as a part of it. `leaf` is the innermost of them,
@@ -23,12 +23,12 @@ struct RoutineState {
     std::coroutine_handle<> leaf;
     RoutineWait wait;
     int64_t frame = 0;  ///< `Time::Frame` when the wait began
-    int64_t pass = 0;   ///< `RoutineRunner::pass_` when the wait began
+    int64_t pass = 0;  ///< `RoutineRunner::pass_` when the wait began
     Ref<Component> owner;
     bool isOnStack = false;  ///< true while the routine's code or wait condition runs: the coroutine can't be destroyed then
     bool isStopped = false;
     std::exception_ptr failure;  ///< the exception that ended the routine, or null
-    std::vector<std::shared_ptr<RoutineState>> waiters;  ///< other routines that wait for the handle of this one
+    std::vector<std::shared_ptr<RoutineState>> waiters;  ///< other started routines that wait until this one has ended
 
     bool IsRunning() const { return root.has_value() && !isStopped; }
 };
@@ -43,12 +43,12 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception() { failure = std::current_exception(); }
 
-    /// Ends a routine. If another routine awaits it directly, that one goes on immediately, unless the two were stopped in the meantime.
+    /// Runs when a routine has reached its end. If another routine awaits it directly, that one normally goes on immediately.
     struct End {
         bool await_ready() noexcept { return false; }
         std::coroutine_handle<> await_suspend(Frame frame) noexcept {
             promise_type& promise = frame.promise();
-            if (!promise.awaiter || promise.state->isStopped) {
+            if (!promise.awaiter || promise.state->isStopped) {  // a routine may stop itself after its last `co_await`
                 promise.state->failure = promise.failure;
                 return std::noop_coroutine();
             }
@@ -65,7 +65,7 @@ struct Routine::promise_type {
         RoutineState* state;
         RoutineWait wait;
         bool isOver = false;
-        /// True if the routine can go on without waiting. A routine that its own code has stopped can't, and so ends here.
+        /// True if the routine that waits can go on immediately. Never true for a stopped routine, because it ends at its next `co_await`.
         bool await_ready() const { return isOver && !state->isStopped; }
         void await_suspend(std::coroutine_handle<> frame) {
             state->leaf = frame;
@@ -89,7 +89,7 @@ struct Routine::promise_type {
         bool isOver = !custom.KeepWaiting();
         return {state, {RoutineWait::Kind::Condition, 0, [&custom] { return !custom.KeepWaiting(); }}, isOver};
     }
-    /// For a temporary `CustomWait`. It lives until the routine goes on, so the wait may refer to it.
+    /// For a temporary `CustomWait`. The temporary object lives until the routine goes on, so the wait may refer to it.
     Wait await_transform(CustomWait&& custom) { return await_transform(custom); }
     Wait await_transform(const RoutineHandle& handle) {
         const auto& other = handle.State();

@@ -81,7 +81,7 @@ Object& MakeObject(std::string name, Object* parent = nullptr);
 /// memory freed. Does nothing if `object` is null.
 void Destroy(Object* object);
 void Destroy(Component* component);
-/// Destroys an object with all its descendants. Unlike `Destroy`, calls `OnDestroyed` before it returns, not at the end of the frame.
+/// Like `Destroy`, but calls `OnDestroyed` before it returns, not at the end of the frame.
 void DestroyNow(Object* object);
 
 /// Finds an active object by its name, or by the last names of its path, such as "SkipButton/Text". Returns the first one in tree order; null if

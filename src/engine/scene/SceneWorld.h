@@ -23,7 +23,8 @@ public:
     /// Calls `OnFirstFrame` of all components that are new, active and enabled, in the order of `ComponentClass::firstFrameOrder`. Repeats that for
     /// components that these calls create.
     void RunFirstFrames();
-    /// Moves the bodies of all physics worlds by one step and reports their contacts. Skips scenes from `engine::MakeScene`, which their maker steps.
+    /// Moves the bodies of all physics worlds by one step and reports their contacts. Leaves out scenes from `engine::MakeScene`: the code that
+    /// created such a scene must step its physics itself.
     void StepPhysics();
     void RunSteps() { Run(Moment::Step, "OnStep", &Component::OnStep); }
     void RunFrames() { Run(Moment::Frame, "OnFrame", &Component::OnFrame); }
@@ -31,8 +32,8 @@ public:
     /// Calls `OnDestroyed` of all objects and components that were destroyed in this frame, then frees their memory.
     void FreeTheDead();
 
-    /// Called before drawing, so that movement looks smooth: moves bodies with `Body::isSmooth` to a place between those after the last two physics
-    /// steps. `share` is 0 for the older place and 1 for the newer one. `ShowTruePlaces` moves the bodies back.
+    /// Called before drawing, so that movement looks smooth. Moves bodies with `Body::isSmooth` to a position between their last two physics steps:
+    /// `share` is 0 for the older step and 1 for the newer one. `ShowTruePlaces` moves the bodies back.
     void ShowBetweenSteps(float share);
     void ShowTruePlaces();
 
@@ -42,8 +43,7 @@ public:
     void SendQuit();
 
     // --- For the other files of engine/scene ---
-    /// Call it for a component whose object is active. Calls `OnCreated` if the component is new, then `OnEnabled` if the component is enabled and
-    /// hasn't got that call yet.
+    /// Calls the callbacks that a component on an active object still lacks: `OnCreated` and, if the component is enabled, `OnEnabled`.
     void WakeUp(Component& component);
     /// Call it after an object was added or moved in the tree, so that `UpdateTreeOrder` numbers all objects anew.
     void MarkTreeChanged() { isTreeOrderStale_ = true; }
@@ -62,8 +62,8 @@ public:
     Scene& MakeScene(std::string name);
     void Unload(Scene& scene);
     static void StepByHand(Scene& scene) { scene.isSteppedByHand_ = true; }
-    /// Moves finished trees from `InactiveScene` to another scene. Activates their objects only when all have moved: each finds the others in
-    /// `OnCreated`.
+    /// Moves finished trees from `InactiveScene` to another scene. Activates the objects only after all have moved, so that each can find the others
+    /// in `OnCreated`.
     void MoveAndActivate(const std::vector<Object*>& roots, Scene& scene);
     std::shared_ptr<SceneLoad> Load(std::string name, Activation activation);
 
@@ -78,15 +78,15 @@ private:
     static void SetTreeReadable(Object& object, bool readable);
     void MakeCurrent(std::string name);
 
-    std::vector<std::unique_ptr<Scene>> scenes_;  ///< all scenes except `inactiveScene_`; the first is `kept_`
-    Scene* kept_;  ///< holds the objects that survive scene changes
+    std::vector<std::unique_ptr<Scene>> scenes_;  ///< all scenes except `inactiveScene_`; the first one holds the objects that survive scene changes
+    Scene* kept_;  ///< the scene of the objects that survive scene changes
     Scene* current_;
     std::unique_ptr<Scene> inactiveScene_;
     std::unique_ptr<PendingScene> pending_;
 
     bool isTreeOrderStale_ = true;
     std::vector<Component*> awaitingFirstFrame_;
-    std::vector<Component*> lists_[4];  ///< for each `Moment` except `FirstFrame`, the components that override it, in order of creation
+    std::vector<Component*> lists_[4];  ///< by `Moment`: the components that override this callback, in order of creation; not used for `FirstFrame`
     std::vector<Object*> deadObjects_;
     std::vector<Component*> deadComponents_;
     std::vector<std::unique_ptr<Scene>> deadScenes_;

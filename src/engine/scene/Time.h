@@ -22,7 +22,7 @@ public:
     static double UnscaledNow();
     /// Real seconds since the engine started. They also pass while the game is paused, in the background or loading, and while the machine sleeps.
     static double Real();
-    /// The length of the last frame in real seconds, even if it was longer than `LONGEST_FRAME`.
+    /// The length of this frame in real seconds, not limited to `LONGEST_FRAME`.
     static float RealDelta();
     static int64_t Frame();
     /// True if `now` has reached `moment`. Tolerates rounding errors, so that after five frames of 0.02 s a wait of 0.1 s is over.

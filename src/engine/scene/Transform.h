@@ -33,7 +33,7 @@ public:
 
     Vector3 Position() const;
     Quaternion Rotation() const;
-    /// The scale in the world: the local scale multiplied by those of all ancestors.
+    /// The scale in the world: the product of the local scales of this object and all its ancestors.
     Vector3 Scale() const;
     void SetPosition(const Vector3& position);
     void SetRotation(const Quaternion& rotation);
@@ -89,7 +89,7 @@ struct TransformKind {
     std::string key;
     std::unique_ptr<Transform> (*create)();
     const FieldTable& (*fields)();
-    void* (*address)(Transform&);  ///< returns the address from which the offsets in `fields` count
+    void* (*address)(Transform&);  ///< returns the transform's address, from which the offsets in `fields` count
 };
 bool RegisterTransformKind(TransformKind kind);
 const std::vector<TransformKind>& TransformKinds();

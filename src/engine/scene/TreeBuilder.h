@@ -1,7 +1,7 @@
 // Builds trees of objects from JSON, in the form that Template.h describes. Used for templates and scene files.
 //
 // First creates all objects and components, then reads their fields. So a reference may lead to an object further down in the text. The trees are
-// built on `SceneWorld::InactiveScene`, where nothing is active, and wait there until they are copied or moved to a scene.
+// built in `SceneWorld::InactiveScene`, where nothing is active, and wait there until they are copied or moved to a scene.
 #pragma once
 
 #include <string>
@@ -14,8 +14,8 @@
 
 namespace engine {
 
-/// Registers the anchor words of a kind of transform, such as "top" in "rect": { "anchor": "top" }. `key` is that of the `TransformKind`, here
-/// "rect". `take` sets the transform as a word says, and returns false if it doesn't know the word.
+/// Registers the words that templates may use as anchors of one kind of transform, such as "top" in "rect": { "anchor": "top" }. `key` names the
+/// kind, here "rect". The function `take` gives the transform the anchor that `word` stands for, and returns false if the word is unknown.
 bool RegisterAnchors(std::string key, bool (*take)(Transform& transform, std::string_view word));
 
 class TreeBuilder {
@@ -26,9 +26,10 @@ public:
     /// Destroys the built objects, unless `Finish` has given them to the caller.
     ~TreeBuilder();
 
-    /// Creates a tree of objects and their components, whose fields `Finish` reads.
+    /// Creates a tree of objects with their components. The components get their fields only in `Finish`, so `description` must exist until then.
     void AddRoot(const Json& description);
-    /// Reads the fields of all components and returns the root objects, which the caller must destroy or move. Throws `DataError` if one is wrong.
+    /// Sets the fields of all components to the values in the JSON. Returns the root objects, which the caller owns from then on. Throws
+    /// `DataError` if a field is wrong.
     std::vector<Object*> Finish();
 
 private:
@@ -80,7 +81,8 @@ public:
     explicit TreeCopier(std::function<bool(const Component&)> keep = nullptr) : keep_(std::move(keep)) {}
     /// Returns a finished copy that isn't part of the scene's tree yet: call `Attach` next.
     Object* Copy(const Object& source, Scene& scene);
-    /// Makes an object from `TreeCopier::Copy` the last child of `parent`, or a root of its scene if `parent` is null, and activates it.
+    /// Adds the result of `Copy` to the tree, as the last child of `parent` or, if `parent` is null, as a root of its scene. If that makes the copy
+    /// active, calls `OnCreated` and `OnEnabled`.
     static void Attach(Object& copy, Object* parent);
 
 private:

@@ -4,8 +4,8 @@
 //     TweenValue(0, 1, 0.5f, [this](float v) { ... }).SetOwner(this);
 //
 // A tween runs automatically from the call that made it. It first changes the value in the next `Tweens::Advance`, never inside that call.
-// `OnComplete` is called once, at the end, but not if the tween is killed before, or its owner or object destroyed (except with
-// `CompleteWhenDisabled`).
+// `OnComplete` is called once, at the end, but not if the tween is killed before, or its owner or object destroyed. Only a tween with
+// `CompleteWhenDisabled` also completes when its object is destroyed.
 #pragma once
 
 #include <functional>
@@ -25,6 +25,8 @@ class Object;
 class Transform;
 
 // clang-format off
+/// The curve that a tween's value follows from its start to its end. "In", "Out" and "InOut" say where the curve is special, for example slow or
+/// bouncing: at the start, at the end or at both.
 enum class Ease {
     Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart,
     InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic,
@@ -35,8 +37,8 @@ ENUM_NAMES(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InO
            InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack,
            OutBack, InOutBack, InBounce, OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash)
 
-/// Returns how far a value has moved from its start (0) to its end (1) after the part `t` of the time, 0 to 1. With some eases the value swings
-/// beyond its start or end, and the `Flash` eases end at the start again. `Unset` means `OutQuad`.
+/// Returns how far a value has moved from its start (0) to its end (1). `t` is the share of the time that has passed, from 0 to 1. With some eases
+/// the value swings beyond its start or end, and the `Flash` eases end at the start again. `Unset` means `OutQuad`.
 float Evaluate(Ease ease, float t);
 
 enum class TweenClock {
@@ -62,10 +64,10 @@ public:
     /// Kills the tween when `owner` is destroyed, and lets `Tweens::Kill(owner)` find it. A tween of an object's own values, such as `MoveTo`, also
     /// ends when that object is destroyed.
     Tween& SetOwner(const Handled* owner);
-    /// Sets how many times the tween runs; -1 repeats it without end.
+    /// Sets how many times the tween runs in all; -1 repeats it without end. With `BackAndForth`, 2 is once there and back.
     Tween& SetLoops(int count, TweenLoop loop = TweenLoop::Restart);
-    /// Makes the tween jump to its end value and call `OnComplete` when its object is deactivated, also if that happens because the object is
-    /// destroyed. Its object is the owner's or, without an owner, the one that the tween changes.
+    /// Lets the tween jump to its end value and call `OnComplete` when an object is deactivated or destroyed: the owner's object or, without an
+    /// owner, the object that the tween changes.
     Tween& CompleteWhenDisabled();
     Tween& OnUpdate(std::function<void()> callback);
     Tween& OnComplete(std::function<void()> callback);
@@ -127,12 +129,12 @@ public:
     static float Scale();
     /// Kills all tweens except those with `TweenClock::Interface`.
     static void KillAll();
-    /// Kills the tweens with this id and returns their number. If `complete` is true, first sets their end values and calls their `OnComplete`.
+    /// Kills the tweens with this id and returns their number. If `complete` is true, each tween first jumps to its end value and calls `OnComplete`.
     static int Kill(std::string_view id, bool complete = false);
-    /// Kills the tweens that a component or object owns, and returns their number. For an object, also those that its components own, and those that
-    /// change its position, rotation or scale. If `complete` is true, first sets their end values and calls their `OnComplete`.
+    /// Kills the tweens that a component or object owns, and returns their number. For an object, also kills the tweens that its components own or
+    /// that change its position, rotation or scale. If `complete` is true, each tween first jumps to its end value and calls `OnComplete`.
     static int Kill(const Handled* owner, bool complete = false);
-    /// Called when an object was deactivated. Completes those of its tweens that have `Tween::CompleteWhenDisabled`.
+    /// Called when an object was deactivated. Completes the object's tweens that have `Tween::CompleteWhenDisabled`.
     static void FinishDisabled(const Object& object);
     static bool IsPlaying(std::string_view id);  ///< true if a tween with this id hasn't ended, even if it is paused
     static bool IsRunning();  ///< true from the engine's start to its end

@@ -1,4 +1,4 @@
-// Recordings in memory, and the audio device. Game code plays sounds by engine/media/Sound.h instead.
+// Sounds in memory (`Recording`), and the audio device that plays them (`Speaker`). Game code plays sounds with engine/media/Sound.h instead.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +14,7 @@ namespace engine {
 /// Sample frames per second of every `Recording`, and of what `Speaker` plays. A sample frame has one sample for each channel.
 constexpr int SAMPLE_RATE = 44100;
 
-/// Uncompressed sound with 16 bits per sample. With two channels, each sample frame has the left sample first.
+/// A sound in memory: uncompressed, with 16 bits per sample. With two channels, each sample frame has the left sample first.
 struct Recording {
     int channels = 1;
     std::vector<int16_t> samples;
@@ -33,8 +33,8 @@ public:
     using Source = std::function<void(std::span<float> stereo)>;
 
     explicit Speaker(Source source);
-    ~Speaker();  ///< once it returns, the source isn't called any more
-    /// False if the machine has no audio device: then the source is never called.
+    ~Speaker();  ///< once it returns, the `Source` function isn't called any more
+    /// Returns false if there is no audio device: then nothing is heard, and the `Source` function is never called.
     bool IsOpen() const;
 
 private:

@@ -24,14 +24,14 @@ std::string FileAddress(FileRoot root, std::string_view path);
 /// Returns the beginning of a file, at most this many bytes; std::nullopt if the file is missing or can't be read.
 [[nodiscard]] std::optional<std::string> ReadFileStart(FileRoot root, std::string_view path, size_t bytes);
 bool FileExists(FileRoot root, std::string_view path);
-/// Returns the names of the files in a folder, sorted. With `deep` also those of its subfolders, as paths relative to `folder`.
+/// Returns the names of the files in a folder, sorted. With `deep` also the files in its subfolders, as paths relative to `folder`.
 std::vector<std::string> ListFiles(FileRoot root, std::string_view folder, bool deep = false);
 
 /// Whether `WriteSafely` waits until the file is on the disk.
 enum class Sync { No, Yes };
-/// Writes a file below `Data`, and creates its folder if needed. Writes a new file and renames it to `path`, so that even a killed process leaves
-/// either the old or the new content, never a part. `Sync::Yes` also waits until the content is on the disk, so that it survives a power cut. Returns
-/// false, with an error in the log, if the file can't be written.
+/// Writes a file below `Data`, and creates its folder if needed. Even if the program is killed meanwhile, the file has either its old or its new
+/// content, never a part. `Sync::Yes` also waits until the content is on the disk, so that it survives a power cut. Returns false, with an error in
+/// the log, if the file can't be written.
 [[nodiscard]] bool WriteSafely(std::string_view path, std::string_view content, Sync sync = Sync::No);
 /// Waits until the content of a file that was written with `Sync::No` is on the disk.
 void SyncFile(std::string_view path);

@@ -93,7 +93,7 @@ std::string EscapeUrl(std::string_view text);
 /// Sets the file with the certificates that later https requests trust, in place of the system's. An empty name brings the system's back.
 void TrustCertificates(std::string file);
 
-/// Called by the engine at its end. Cancels all requests, but first waits up to `HttpRequest::grace` seconds for those that have it.
+/// Cancels all requests, but first lets each one with a `HttpRequest::grace` go on for up to that many seconds. Called by the engine at its end.
 void EndHttp();
 
 }  // namespace engine

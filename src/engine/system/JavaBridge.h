@@ -1,4 +1,4 @@
-// JavaBridge: calls Java classes of the platform by their names, such as those of the publisher's SDKs. Java code answers with text messages to an
+// JavaBridge: calls Java classes of the platform by their names, for example to use the publisher's SDKs. Java code answers with text messages to an
 // object of the game; see `MessageReceiver`.
 //
 //     JavaHandle kit = CallJava<JavaHandle>(FindJavaClass("com.example.Kit"), "getInst");
@@ -71,7 +71,7 @@ Result CallJava(const JavaHandle& target, std::string_view method, const Argumen
 class MessageReceiver {
 public:
     virtual ~MessageReceiver() = default;
-    /// Called for each message to this object. All its receivers get every message, so ignore methods that you don't know.
+    /// Called for each message to this object. All receivers on the object get every message, so ignore methods that you don't know.
     virtual void OnMessage(std::string_view method, const std::string& text) = 0;
 };
 

@@ -63,7 +63,8 @@ class Keyboard {
 public:
     /// Removes the next key event of this frame and copies it to `event`. False if none is left.
     static bool Take(KeyEvent& event);
-    /// Keeps the key events that nobody has taken for the next frame, in which they come first. Call it when the focus goes to another text field.
+    /// Moves this frame's remaining key events to the next frame, before the new ones, instead of dropping them. Call it when the focus goes to
+    /// another text field, which then gets them.
     static void KeepRest();
 
     static bool IsDown(Key key);
@@ -74,7 +75,7 @@ public:
     static void FeedKey(Key key, bool isDown, KeyModifiers modifiers = KeyModifiers::None, bool isRepeated = false);
     static void FeedText(std::string_view text);
     static void FeedCommand(std::string command);
-    /// Reports that `TextInput::Composition` has changed, the text that the input method is composing.
+    /// Reports that the input method's unfinished text (`TextInput::Composition`) has changed.
     static void FeedComposition();
     /// Releases all keys. Called when the window loses the focus.
     static void CancelAll();

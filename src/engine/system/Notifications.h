@@ -25,7 +25,7 @@ struct Notification {
     int id = 0;
     std::string title, body, group;  ///< `group` is the id of a `NotificationChannel`
     double deliveryTime = 0;  ///< when it is due, in UTC seconds since 1970
-    /// True: to be planned again after the device has restarted. Without effect as long as notifications are only kept in memory.
+    /// True: to be planned again after the device has restarted. Has no effect here, since notifications are only kept in memory.
     bool isRescheduled = false;
 };
 

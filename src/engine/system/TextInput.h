@@ -1,5 +1,5 @@
-// TextInput: the system's input method, with which players type Chinese or Japanese. Several keys compose a text. The edited field shows it while it
-// grows (`Composition`); when it is finished, it arrives as characters of the `Keyboard`.
+// TextInput: the system's input method, with which players type Chinese or Japanese. Several keys compose a text. The edited field already shows the
+// unfinished text (`Composition`). The finished text arrives as characters of the `Keyboard`.
 //
 // Only active while a text field is edited: otherwise the input method would open its window over the game.
 #pragma once
@@ -26,7 +26,7 @@ public:
     /// Sets `Composition`. Called by the window, or by a test.
     static void FeedComposition(std::string_view text);
 
-    /// Called by the engine at its start.
+    /// Switches the input method off and forgets its unfinished text. Called by the engine at its start.
     static void Reset();
 };
 

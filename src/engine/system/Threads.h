@@ -50,8 +50,8 @@ private:
 
 /// Work that `RunOnWorker` has given to a worker. Wait for it in a routine (`co_await`), or ask `IsDone`; then `Join` returns the result.
 ///
-/// If the last pointer to the operation is dropped before that, work that hasn't begun is cancelled. If it has begun, the thread that drops the
-/// pointer waits until it ends.
+/// Dropping the last pointer to the operation cancels the work if it hasn't begun. If it's running, the thread that drops the pointer waits until it
+/// ends.
 template <class T>
 class WorkerOperation {
 public:

@@ -41,16 +41,16 @@ public:
     virtual void SetSelection(Selection) {}
     virtual void SetCharacterLimit(int) {}
 
-    /// What the device offers. A platform with an on-screen keyboard, or a test, sets these values.
+    /// The device's on-screen keyboard: how to open it, and how it works together with the game's text fields.
     struct Platform {
         std::function<std::shared_ptr<TouchKeyboard>(const Options&)> open;  ///< shows a keyboard; empty if the device has none
         bool allowsInPlaceEditing = false;  ///< true: the player edits in the game's text field, and the keyboard's own text follows
-        bool hidesInputBox = false;         ///< true: hides the text box that the platform shows above the keys
+        bool hidesInputBox = false;         ///< true: the platform should hide the text box that it shows above the keys
 
         bool IsSupported() const { return open != nullptr; }
     };
     static Platform& Device();
-    /// Called by the engine at its start.
+    /// Resets `Device()`: there is no on-screen keyboard until a platform or a test sets `open` again. Called by the engine at its start.
     static void Reset();
 };
 

@@ -25,8 +25,8 @@ public:
         bool isClosed = false;
         std::optional<bool> hasFocus, isHidden;  ///< the new state; empty if it hasn't changed
     };
-    /// Passes new touches, keys and texts on to `Input`, `Keyboard` and `TextInput`, and returns what has happened to the window itself. Converts
-    /// positions to those of the `Screen`, which lies in the middle if the window is larger.
+    /// Passes new touches, keys and texts on to `Input`, `Keyboard` and `TextInput`, and returns what has happened to the window itself. Positions
+    /// are counted from the corner of the `Screen`, which may be smaller than the window.
     Changes TakeEvents();
 
 private:

@@ -1,7 +1,7 @@
 // The program's few worker threads, and the jobs they take. Most callers want `RunOnWorker` (Threads.h).
 //
-// There are at most three threads, and no more than the machine has processors. If several are idle, the one that became idle last gets the next
-// job. If all are busy, jobs wait in a queue, from which the newest is taken first.
+// There are at most three threads, and no more than the machine has processors. If all are busy, jobs wait in a queue, from which the newest is taken
+// first.
 #pragma once
 
 #include <atomic>
@@ -18,8 +18,8 @@ namespace engine {
 class ThreadEvent {
 public:
     enum class Kind {
-        OneWait,   ///< each trigger ends one wait
-        AllWaits,  ///< after a trigger every `Wait` returns immediately, until `Reset`
+        OneWait,  ///< each trigger lets one waiting thread go on; the others keep waiting
+        AllWaits,  ///< a trigger lets all waiting threads go on, and every later `Wait` returns immediately, until `Reset`
     };
     explicit ThreadEvent(Kind kind = Kind::OneWait) : kind_(kind) {}
     void Trigger();

@@ -22,7 +22,7 @@ public:
     float spread = 0.15f;  ///< maximum distance that the number drifts to a random side, in units
     Curve scale, opacity;  ///< change of scale and opacity from the beginning (0) to the end (1) of the number's life; empty: constant
 
-    /// Shows a number at a place in the world; `looks` is the template that it's made from. A number with a higher `order` covers the others.
+    /// Shows a number in the world, made from the template `looks`. Numbers with a higher `order` cover those with a lower one.
     static FloatingNumber& Spawn(const Template& looks, const std::string& text, Vector3 position, float scale = 1, int order = 0);
     /// Creates numbers in advance, until the pool of this template has `count` of them, so that `Spawn` costs less later.
     static void Prewarm(const Template& looks, int count);

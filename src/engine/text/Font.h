@@ -28,19 +28,20 @@ struct Glyph {
     Vector2 size;  ///< width and height; zero for characters that show nothing, such as white space
 };
 
+/// The heights of a font's letters and lines in pixels, for the font size that was passed to `Font::Metrics`.
 struct FontMetrics {
-    float ascent = 0, descent = 0, lineHeight = 0;  ///< in pixels, at one font size; descent is positive
+    float ascent = 0, descent = 0, lineHeight = 0;  ///< `ascent` reaches up from the baseline, `descent` down; both are positive
 };
 
 /// The settings of a font, as read from content/fonts/<name>.json.
 struct FontSettings {
     std::string file;  ///< path of the font file, such as "fonts/display.ttf"
-    /// Fonts for characters that this one lacks; one named like the player's language, such as "ja", is tried first.
+    /// Names of the fonts for characters that this one lacks. A font named like the player's language, such as "ja", is tried first.
     std::vector<std::string> fallbacks;
     int fixedSize = 0;  ///< if above 0, glyphs are drawn at this font size only, and scaled to others
     float weight = 0;  ///< makes thin letters bolder by this much on each side, as a fraction of the font size
-    /// How high the letters in the font file stand above the baseline, as a fraction of the font size; negative: below it. Letters of fallback fonts
-    /// are moved to the same height.
+    /// How much too high the letters stand in the font file, as a fraction of the font size; negative if they stand too low. Letters from fallback
+    /// fonts are shifted accordingly, so that all letters of a text stand on one line.
     float baseline = 0;
     std::string left;  ///< full-width characters to be drawn at the left of their square, where readers expect them, such as "，"
     FIELDS(file, fallbacks, fixedSize, weight, baseline, left)

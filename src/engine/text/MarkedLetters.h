@@ -18,8 +18,8 @@ struct MarkedLetter {
 /// split, such as "ø".
 std::optional<MarkedLetter> TakeApart(char32_t character);
 
-/// Adds an accent or another mark to the outline of a letter: below the letter or above it, where it replaces the dot of "i" and "j". `size` is
-/// the font size, in the units of the outlines.
+/// Adds a mark, such as an accent, to the outline of a letter. A mark above "i" or "j" replaces the dot. `size` is the font size in the outlines'
+/// units.
 void PutMark(FT_Library library, FT_Outline& letter, FT_Outline& mark, FT_Pos size);
 
 }  // namespace engine

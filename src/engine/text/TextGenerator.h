@@ -1,5 +1,5 @@
-// Lays out a text in an area: computes the positions of its characters (for carets), of its lines, and of the quads to be drawn. All texts of the
-// program are laid out here; to show one, use `TextRenderer`, `CanvasText` or the UI framework.
+// Lays out a text in an area: finds out where its lines and characters are, and which quads show them. All texts of the program are laid out here; to
+// show a text, use `TextRenderer`, `CanvasText` or the UI framework.
 //
 // The text is UTF-16, and all indices in it count 16-bit units. Results are in pixels, with y upwards and 0, 0 at the pivot of the area. The area
 // and the font size are multiplied by `scale` first, so that glyphs are drawn in whole pixels of the screen; to get back to the units of the
@@ -47,7 +47,7 @@ struct TextSettings {
     bool isRich = true;
     std::shared_ptr<const ColorNames> colorNames;
 
-    float edge = 0;  ///< width of the outline around each glyph, as a fraction of the font size
+    float edge = 0;  ///< width of the outline around each letter, as a fraction of the font size; the letter covers half of that width
     Color edgeColor;
     float letterSpacing = 0;  ///< additional space after each letter, in the unit of `fontSize`
     float lineSpacing = 1;  ///< factor that the height of lines is multiplied by
@@ -61,8 +61,8 @@ struct TextSettings {
     VerticalOverflow verticalOverflow = VerticalOverflow::Truncate;
     bool generateOutOfBounds = false;  ///< if true, no line is truncated, whatever `verticalOverflow` says
 
-    /// Whether to choose the largest font size from `minSize` to `maxSize` at which the whole text fits, or `minSize` if none does. Sizes in tags
-    /// change in proportion.
+    /// If true, the text gets the largest font size from `minSize` to `maxSize` at which it fits, or `minSize` if it never fits. Sizes in tags change
+    /// in proportion.
     bool bestFit = false;
     int minSize = 10, maxSize = 40;
 
@@ -81,7 +81,7 @@ struct TextLine {
     int first = 0;  ///< index of the line's first UTF-16 unit in the text
     float top = 0;
     float height = 0;
-    float leading = 0;  ///< empty space below the letters, included in `height`; the last line needs no room for it
+    float leading = 0;  ///< empty space below the letters, part of `height`; `TextGenerator::Size` doesn't count it for the last line
 };
 
 /// A rectangle that shows a glyph, or keeps room for an image (tag <quad>). The order of corners is top left, top right, bottom right, bottom left.
@@ -110,7 +110,7 @@ public:
     int VisibleCount() const { return visibleCount_; }  ///< how many UTF-16 units of the text come before the truncated part
     const Rect& Extents() const { return extents_; }  ///< the area of the layout in pixels, with its pivot at 0, 0
     Vector2 Size() const { return size_; }  ///< width and height of the laid-out text in pixels
-    int FontSize() const { return fontSize_; }  ///< with `bestFit` the font size that was found, else that of the settings
+    int FontSize() const { return fontSize_; }  ///< the size that `bestFit` has chosen; without `bestFit` the setting `fontSize`, which may be 0
 
     /// Appends the text's triangles to a mesh, which has to be drawn with the texture `Font::GlyphTexture`. All outlines come first, so that none
     /// covers a neighbouring glyph. `unit` is the length of one pixel in the mesh.

@@ -26,8 +26,8 @@ struct TextItem {
 };
 
 struct TaggedText {
-    /// An opening tag, such as <b>, which begins at the index `first` of the text and ends before the index `end`. It isn't shown. A caret inside the
-    /// tag stands at the character that follows it.
+    /// The place of an opening tag, such as <b>: it begins at the index `first` of the text and ends before the index `end`. A caret inside the tag
+    /// is shown at the next character, `items[nextItem]`.
     struct Opening {
         int first, end;
         size_t nextItem;

@@ -22,9 +22,9 @@ public:
     static void log(const std::string& text);
 
     virtual void init() {}
-    /// Sets a value that is part of every crash report. `name`: one of the `KEY_...` constants.
+    /// Sets a value for all later crash reports. `name`: one of the `KEY_...` constants.
     virtual void SetParam(const std::string& name, const std::string& value);
-    /// Sets the function that is called after a crash.
+    /// Sets the function that is called after a crash. The reporter that the game uses doesn't support this.
     virtual void SetCrashCallback(CrashCallback callback);
     virtual void StartSnagward();
     virtual void SetDebugMode(bool on);

@@ -1,4 +1,4 @@
-// The crash reporter on Android, which is a Java library.
+// The crash reporter that the game uses, a Java library for Android. On desktops, app/publisher/LocalCrashKit.h stands in for the library.
 #pragma once
 
 #include "engine/system/JavaBridge.h"

@@ -18,9 +18,9 @@ public:
     std::function<void(const std::string& fullPath, const std::string& relativePath)> onComplete;
     std::function<void()> onFailure;
 
-    /// Starts the download. Later calls do nothing.
+    /// Starts the download. An older file at the same path is deleted first. Later calls do nothing.
     void Load();
-    /// Called at the end of the download. `status`: 1 for success, 0 for a failure.
+    /// Ends the task, and calls `onComplete` or `onFailure`. Called by the download. `status`: 1 for success, 0 for a failure.
     void OnComplete(int status);
 
     bool isDone() const { return isLoaded_; }

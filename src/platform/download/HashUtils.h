@@ -1,4 +1,5 @@
-// The checksum of downloaded files: the `HashText` (archive/PlayerData.h) of the file's MD5 digest.
+// The checksum of a downloaded file. It is made in two steps: the file's MD5 digest, written as text, and then the 64-bit hash of this text
+// (`HashText` in archive/PlayerData.h).
 #pragma once
 
 #include <cstdint>
@@ -23,7 +24,7 @@ private:
 };
 
 struct HashUtils {
-    static constexpr int64_t NONE = 0;  ///< stands for "no checksum": the file is not checked
+    static constexpr int64_t NONE = 0;  ///< no checksum: the file is not checked
     static int64_t HashCode(std::string_view text);
     static int64_t HashCode(const Md5& digest) { return HashCode(digest.Text()); }
 };

@@ -1,8 +1,8 @@
 // One attempt to download a file over HTTP, as a job of the worker pool. `HttpWebFileRequest` makes several attempts and is easier to use.
 //
-// The data is written to "<file>.temp", which is renamed to "<file>" when it is complete and its checksum is right. "<file>.temp.meta" contains the
-// expected checksum as a decimal text. If the next attempt expects the same checksum, it continues where the last one ended. Without a checksum,
-// every attempt starts over.
+// An older "<file>" is deleted at the start, even if the attempt then fails. The data is written to "<file>.temp", which is renamed to "<file>" when
+// it is complete and its checksum is right. "<file>.temp.meta" contains the expected checksum as a decimal text. If the next attempt expects the same
+// checksum, it continues where the last one ended. Without a checksum, every attempt starts over.
 #pragma once
 
 #include <atomic>

@@ -1,7 +1,8 @@
-// Downloads a file from the first of several URLs that works, with several attempts for each URL. Calls its callbacks on the main thread.
+// Downloads a file from the first of several URLs that works, with several attempts for each URL. Calls its callbacks on the main thread. An older
+// file at the same path is deleted at the start, even if the download then fails.
 //
 //     auto request = std::make_shared<HttpWebFileRequest>(url, path, checksum);
-//     request->modifyNoMove();         // unless a queue manages the request, see `needMove`
+//     request->modifyNoMove();         // without this, the request never ends if all URLs fail, see `needMove`
 //     request->OnSuccess = [](HttpWebFileRequest& done) { ... };
 //     request->SendRequest();          // a routine can then wait for it: co_await request
 //
@@ -34,15 +35,17 @@ public:
     Callback OnProgress;  ///< called in each frame during an attempt
 
     void SendRequest();
-    /// Ends the request without calling a callback. A new request for the same file can be sent immediately.
+    /// Ends the request for good, without calling a callback. Another `HttpWebFileRequest` for the same file can be sent immediately.
     void Abort();
 
-    /// For a queue of downloads that manages this request: whether the queue should move it to its end, because all URLs have failed for the first
-    /// time. The request then waits, without calling a callback, until the queue calls `OnMove` and sends it again.
+    // If all URLs have failed, the request waits for a second try. This is for a queue of downloads, which moves the request to its end and sends it
+    // again later. Without a queue, call `modifyNoMove`.
+
+    /// Whether the request waits for its second try. `OnFailure` wasn't called yet.
     bool needMove() const { return needsMove_; }
-    /// Makes the request ready to be sent once more, after `needMove` has returned true.
+    /// Prepares the second try, which the next `SendRequest` starts. Also sets `priority` to -1.
     void OnMove();
-    /// Call this before you send a request that no queue manages. The request then ends, and calls `OnFailure`, as soon as all URLs have failed.
+    /// Turns the second try off: the request calls `OnFailure` as soon as all URLs have failed. Call this before `SendRequest`.
     void modifyNoMove() { moveCount_ = 1; }
     int priority = 0;
     int useData = 0;  ///< not used by this class; free for the caller's own data

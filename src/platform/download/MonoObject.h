@@ -1,4 +1,5 @@
-// The object on which the classes in src/platform/ run their routines, and through which they get a call in each frame. It survives scene changes.
+// The component on which the classes in src/platform/ run their routines, and through which they get a call in each frame. Only one exists, and it
+// survives scene changes.
 #pragma once
 
 #include "engine/base/Signal.h"
@@ -9,9 +10,9 @@ namespace Vantorel {
 class MonoObject final : public engine::Component {
 public:
     static void Init();
-    /// Returns the component; null, with an error in the log, before `Init` was called.
+    /// Returns the only `MonoObject`; null, with an error in the log, before `Init` was called.
     static MonoObject* Inst();
-    /// Destroys the object and ends its routines.
+    /// Destroys the only `MonoObject`, which also stops the routines that run on it.
     static void Dispose();
 
     engine::Signal<> OnUpdate;

@@ -39,7 +39,7 @@ public:
     void AddJob(std::shared_ptr<engine::TaskJob> job) { engine::Workers().AddTask(std::move(job)); }
     /// Called every frame. Calls the callbacks of the jobs that have ended since the last call; the job that was added last comes first.
     void OnUpdate();
-    /// Waits until all functions that were added with callbacks have ended, and calls these callbacks.
+    /// Blocks until all functions that `AddJob` has received have ended, and calls their callbacks. Doesn't wait for jobs of the type `TaskJob`.
     void WaitForCompletion();
 
 private:

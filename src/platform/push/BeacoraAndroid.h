@@ -1,4 +1,5 @@
-// The push service on Android, which has two Java classes: one for messages and one for alarms.
+// The push service on Android, which has two Java classes: one for messages and one for alarms. On desktops, app/publisher/LocalPush.h stands in for
+// both.
 #pragma once
 
 #include "engine/system/JavaBridge.h"

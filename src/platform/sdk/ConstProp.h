@@ -16,7 +16,7 @@ struct ConstProp {
                                 *USERINFO_HOSTNAME = "USERINFO_HOSTNAME", *USERINFO_ROLE_TYPE_ID = "USERINFO_ROLE_TYPE_ID",
                                 *USERINFO_ROLE_TYPE_NAME = "USERINFO_ROLE_TYPE_NAME", *USERINFO_CAPABILITY = "USERINFO_CAPABILITY",
                                 *USERINFO_VIP = "USERINFO_VIP";
-    // Names of properties with data on the device.
+    // Names of properties that describe the device and the installed app.
     static constexpr const char *DEVICE_ID = "DEVICE_ID", *UDID = "UDID", *SDC_LOG_DEVICE_MODEL = "SDC_LOG_DEVICE_MODEL",
                                 *SDC_LOG_OS_VER = "SDC_LOG_OS_VER", *SDC_LOG_MAC_ADDR = "SDC_LOG_MAC_ADDR", *SDC_LOG_UDID = "SDC_LOG_UDID",
                                 *SDC_LOG_APP_ISP = "SDC_LOG_APP_ISP", *SDC_LOG_APP_NETWORK = "SDC_LOG_APP_NETWORK",

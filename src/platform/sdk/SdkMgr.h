@@ -85,8 +85,8 @@ public:
     void showAtt();
 
     // --- Adverts ---
-    /// Loads an advert and then shows it. A no-op while another advert is loading. If nobody is logged in, only starts a login. `message`: passed to
-    /// `PaymentUtil::DealWithReward` together with `rewardType` when the player has earned the reward.
+    /// Loads an advert and then shows it. A no-op while another advert is loading. If nobody is logged in, only starts a login. `rewardType`,
+    /// `message`: the reward for watching the advert, see `PaymentUtil::DealWithReward`.
     void LoadAd(AdType type, RewardType rewardType, const std::string& message = "1");
     void OnLoadAdDone(const engine::Json& json);
     void OnLoadAdFail();
@@ -107,8 +107,8 @@ private:
     /// Asks the game's server to accept the account that has logged in. Repeats the request every ten seconds until the server has accepted it.
     void ServerAccountCheck();
     void OnAccountChecked(const std::string& reply, const std::string& deviceId);
-    /// Reads `aid`, `pid` and `username` from the server's answer, and returns the text about the account that the SDK needs. If the answer contains
-    /// no account, returns nothing and changes nothing.
+    /// Sets `aid`, `pid` and `username` from the server's answer. Returns the text about the account that the SDK needs. If the answer contains no
+    /// account, returns nothing and changes nothing.
     std::optional<std::string> TakeAccount(const std::string& reply);
     void AskForAccountLater(const char* problem, const std::string& deviceId);
     static engine::Routine AskForAccountAgain(int login);
@@ -121,12 +121,13 @@ private:
     bool finishInit_ = false;
     int login_ = 0;  ///< number of logins; answers to requests of an earlier login are ignored
     bool hasLoggedOut_ = false;  ///< whether the player has logged out and not logged in again
-    bool hasAccountProblem_ = false;  ///< whether a problem with this login was already logged; others aren't logged
+    bool hasAccountProblem_ = false;  ///< whether the log already says that this account check has failed; further failures aren't logged
     int logListener_ = 0;
     std::string aimInfo_ = "null";  ///< the SDK's JSON text about the player's region; "null" until it is known
     bool isLoadingAd_ = false;
     LegalPages legalPages_ = ServiceSettings::Get().legalPages;
-    std::map<std::string, std::pair<std::string, int>> rewardsCache_;  ///< for each advert unit, message and reward type of the last request
+    /// Maps the id of an advert unit to the arguments `message` and `rewardType` of its last `LoadAd`.
+    std::map<std::string, std::pair<std::string, int>> rewardsCache_;
     engine::Ref<engine::NotificationManager> GNManager_;
 };
 

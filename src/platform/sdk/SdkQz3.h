@@ -1,5 +1,5 @@
-// Interface of the publisher's SDK, with a function for each of the SDK's own. Here they do nothing or return a fixed value; a device's own class
-// overrides them. To log in, send reports or show adverts, use `SdkMgr`.
+// Interface of the publisher's SDK. The functions here do nothing or return a fixed value; `SdkQz3Android` overrides them. To log in, send reports or
+// show adverts, use `SdkMgr`.
 //
 // Most functions don't return their results: the SDK sends these later, as messages to a callback object (SdkQz3CallbackMessage.h).
 #pragma once
@@ -14,7 +14,7 @@ namespace Vantorel {
 class SdkQz3 {
 public:
     virtual ~SdkQz3() = default;
-    /// Returns the SDK of this device.
+    /// Returns the only instance, an `SdkQz3Android`.
     static SdkQz3& inst();
     static void log(const std::string& text);
 
@@ -113,7 +113,8 @@ public:
     virtual void kqPushGameVoice(const void* /*pcmData*/, uint32_t /*size*/, uint32_t /*sampleRate*/, uint32_t /*bitsPerSample*/,
                                  uint32_t /*channels*/) {}
     virtual void kqOpenGMView(const std::string& /*url*/) {}
-    // `kqOpenFeedback` and `kqCreateQRCode` are not virtual and do nothing here. To use them, call them on the device's own class.
+    // `kqOpenFeedback` and `kqCreateQRCode` are not virtual, so they do nothing if they are called through an `SdkQz3`. Call them through an
+    // `SdkQz3Android`.
     void kqOpenFeedback() {}
     void kqCreateQRCode(const std::string& /*content*/, int32_t /*width*/, int32_t /*height*/, const std::string& /*fileName*/,
                         const std::string& /*logo*/) {}

@@ -1,4 +1,5 @@
-// The publisher's SDK on Android. Nearly every function calls the Java method with the same name.
+// The publisher's SDK on Android. Nearly every function calls the Java method with the same name. On desktops, app/publisher/LocalSdk.h stands in for
+// the Java classes.
 #pragma once
 
 #include <nlohmann/json.hpp>

@@ -35,8 +35,9 @@ public:
     /// late.
     void PollPayment();
 
-    /// Sends a POST request with JSON. `timeout`, `grace`: seconds, see `engine::HttpRequest`. The request is cancelled when the last reference to
-    /// the returned exchange is dropped, unless `grace` is above 0.
+    /// Sends a POST request with JSON. Keep the returned exchange until the answer arrives: if it is dropped, the request is cancelled. `timeout`:
+    /// seconds after which the request fails. `grace`: if above 0, the request goes on even if the exchange is dropped. When the game is closed, it
+    /// then waits up to this many seconds for the request.
     static std::shared_ptr<engine::HttpExchange> Post(std::string url, std::string body, float timeout, float grace = 0);
     /// Logs a warning if a request has failed. After that, logs no further failure until a request has succeeded.
     static void Note(const engine::HttpReply& reply);

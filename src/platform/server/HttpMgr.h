@@ -1,5 +1,5 @@
-// Helpers to send HTTP requests, for the classes around the publisher's SDK. Requests run as routines on `MonoObject` and survive scene changes.
-// Requests for the player record, rankings and orders are in HttpManager.h.
+// Helpers to send HTTP requests, for the classes around the publisher's SDK. Functions that return a routine send nothing until the caller starts the
+// routine. Requests for the player record, rankings and orders are in HttpManager.h.
 #pragma once
 
 #include <functional>
@@ -21,6 +21,7 @@ public:
         std::string data;
     };
 
+    /// Sends a POST request with JSON, and returns immediately. The request survives scene changes. `timeout`: seconds after which the request fails.
     static void HttpAsyncPostJson(std::string url, std::string jsonMessage, Action callback, int timeout);
     static engine::Routine AsyncPostJson(std::string url, std::string jsonMessage, Action callback, int timeout);
     static engine::Routine SyncJsonPost(std::string url, std::shared_ptr<HttpResultData> cacheData, std::string jsonString);
