@@ -39,7 +39,7 @@ engine::Routine BattleOffer::Ask() {
         do co_await engine::RealSeconds(PAUSE);
         while (isLoggingIn() || SceneController::IsChangingScene());
         if (!GameData::Load()) co_return;
-    } while (!PanelPort::Get().OpenUI(PanelIds::CHECK_BOX, question));  // refused while a new feature, a reward or an introduction is shown
+    } while (!PanelPort::Get().OpenUI(PanelIds::CHECK_BOX, question));  // refused while a new feature, a reward or a tutorial is shown
 }
 
 }  // namespace Vantorel

@@ -112,7 +112,7 @@ void GameManager::InitAllInstance(const GameData* saved) {
     if (saved) {
         BrickManager::Instance()->Restore(*saved);
         Character::Instance()->RestoreEvolution();
-        SetHideGameUI(layout.run.inTeachRT);  // the battle's panel looks for introductions that are due, which depends on the bricks on the field
+        SetHideGameUI(layout.run.inTeachRT);  // the battle's panel looks for tutorials that are due, which depends on the bricks on the field
         for (int pick = 0; pick < saved->picks; ++pick) OfferBuff();
     } else {
         layout.OnEnterLevel();

@@ -119,7 +119,7 @@ void PropRT::TryUse() {
 }
 
 void PropRT::Use() {
-    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // a player who uses the power-up by himself needs no introduction, and gets no free use for it
+    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // a player who uses the power-up by himself needs no tutorial, and gets no free use for it
     EventRecord::OnPropUse(type, 1);
     StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;

@@ -5,8 +5,8 @@
 //     count                        remembers how much the player has of each item
 //     more / less Coin             fails unless the player has more, or less, of this item than at `count`; without a name, of any item
 //     later 24                     moves all clocks 24 hours forward
-//     unlock                       unlocks all levels and features, without their introductions
-//     level MainLine_3_12          starts this level, without the introduction of the character's skill
+//     unlock                       unlocks all levels and features, without their tutorials
+//     level MainLine_3_12          starts this level, without the tutorial of the character's skill
 //     mode endless                 makes battles use generated rows of bricks: "endless" for endless battles, "generated" for others
 //     publisher login Refused      sets how the publisher's services answer: "login", "advert" or "country"; values: app/publisher/Publisher.h
 //

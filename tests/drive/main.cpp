@@ -33,9 +33,9 @@
 //     key Ctrl+Left                presses a key, with Shift, Ctrl, Alt or Command; names: engine/system/Keyboard.h
 //     type Hello, you              types the rest of the line
 //     pick                         takes the first buff of each offer, as long as buffs are offered
-//     close                        closes all that covers the tabs, as a player would: panels, rewards, introductions
+//     close                        closes all that covers the tabs, as a player would: panels, rewards, tutorials
 //     buttons                      prints the names of all buttons of the top panel that can be tapped
-//     follow                       presses the button at which an introduction points, if one is shown
+//     follow                       presses the button at which a tutorial points, if one is shown
 //
 // Screen and window:
 //
@@ -304,7 +304,7 @@ private:
     void Follow() {
         const Lumora::UGuide* guide = Lumora::UGuide::ActiveGuide();
         if (!guide) return;
-        Run(1);  // until the introduction lets touches through to the button
+        Run(1);  // until the tutorial lets touches through to the button
         if (guide = Lumora::UGuide::ActiveGuide(); !guide) return;
         Touch(TouchPhase::Began, Lumora::UWidget::UICamera()->WorldToScreen(guide->Position()).XY());
         Touch(TouchPhase::Ended, at_);

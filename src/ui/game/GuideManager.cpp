@@ -129,7 +129,7 @@ void GuideManager::EndStep() {
     button_ = nullptr;
 }
 
-// --- Ending an introduction ---
+// --- Ending a tutorial ---
 
 void GuideManager::Interrupt() {
     curKey_.clear();

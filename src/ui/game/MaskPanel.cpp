@@ -1,4 +1,4 @@
-// Covers the screen and takes all touches while `GuideManager` waits to show a step of an introduction.
+// Covers the screen and takes all touches while `GuideManager` waits to show a step of a tutorial.
 
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/BasePanel.h"

@@ -22,7 +22,7 @@ bool ScenePanelPort::HasPanel(std::string_view id) { return GUIConst::HasPanel(i
 bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
     if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));
     if (!HasPanel(id)) return false;
-    // A question opens only outside of battles, and not over the same question, a reveal or an introduction. If it is refused, the caller tries again
+    // A question opens only outside of battles, and not over the same question, a reveal or a tutorial. If it is refused, the caller tries again
     // later.
     bool isQuestion = id == GUIConst::CHECK_BOX || id == GUIConst::CHOOSE_RECORD_PANEL;
     bool isSomethingNew = panels_.IsRevealing() || panels_.IsFeatureFlying() || GuideManager::IsAnyGuiding();

@@ -1,4 +1,4 @@
-// The button that skips an introduction. `GuideManager` opens it when a step takes more than a few seconds.
+// The button that skips a tutorial. `GuideManager` opens it when a step takes more than a few seconds.
 
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/controls/UButton.h"

@@ -185,7 +185,7 @@ SAMPLE(events, 0.12f) {
     }
 }
 
-/// An introduction that points at a button, and lets the player press only this one. Each press shows another mode: a tap anywhere continues, a weak
+/// A tutorial that points at a button, and lets the player press only this one. Each press shows another mode: a tap anywhere continues, a weak
 /// hint, emphasis, a blurred background.
 SAMPLE(guide, 1) {
     Object& root = MakeInterface();

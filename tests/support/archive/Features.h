@@ -6,7 +6,7 @@
 
 namespace test {
 
-/// Unlocks all tabs, modes, activities and features of the character, without their introductions. `closed`: a tab, mode or feature that stays
+/// Unlocks all tabs, modes, activities and features of the character, without their tutorials. `closed`: a tab, mode or feature that stays
 /// locked.
 inline void OpenFeatures(Vantorel::ExternalSystem closed = Vantorel::ExternalSystem::None) {
     using namespace Vantorel;

@@ -98,13 +98,13 @@ TEST_F(GuideManagerTest, AskingAgainChangesNothing) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
     Guides().DoGuide(GuideConst::CHEST, 1, &chest, WAIT);
     Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
-    Guides().DoGuide(GuideConst::BONUS, 0, &tab, WAIT);  // does nothing: there is only one introduction at a time
+    Guides().DoGuide(GuideConst::BONUS, 0, &tab, WAIT);  // does nothing: there is only one tutorial at a time
     Run(WAIT + SHRINK);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
     Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
 
-    // The panel with the button closes before the player can press the button. The introduction begins again.
+    // The panel with the button closes before the player can press the button. The tutorial begins again.
     chest.DestroySafely();
     Step();
     EXPECT_FALSE(GuideManager::IsAnyGuiding());
@@ -206,7 +206,7 @@ TEST_F(GuideManagerTest, LeadsOnFromATabThatIsOpenAlready) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "Challenge");
 }
 
-// An introduction may end while a panel covers the tabs. A finger that points at a tab would then seem to point at one of the panel's buttons.
+// A tutorial may end while a panel covers the tabs. A finger that points at a tab would then seem to point at one of the panel's buttons.
 TEST_F(GuideManagerTest, TheNextOneWaitsUntilItsTabCanBeSeen) {
     auto& features = ArchiveUtil::UnlockSystemData();
     features.EndGuide(ExternalSystem::Shop);
@@ -244,7 +244,7 @@ TEST_F(GuideManagerTest, GivesWayToWhatComesOverItsButton) {
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::SHOP_PANEL));
 }
 
-// An introduction that never ends would block all others. It ends when another player record is loaded, and when its scene closes.
+// A tutorial that never ends would block all others. It ends when another player record is loaded, and when its scene closes.
 TEST_F(GuideManagerTest, EndsWithItsHomeAndItsRecord) {
     auto& features = ArchiveUtil::UnlockSystemData();
     for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode, ExternalSystem::BonusMode}) features.Unlock(feature);

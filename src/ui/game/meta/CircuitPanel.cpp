@@ -87,7 +87,7 @@ void CircuitPanel::RefreshPos() {
     scroll->GoToPos({0, -scroll->RectSize().y / 2 - y}, true);
 }
 
-// --- The introduction ---
+// --- The tutorial ---
 
 void CircuitPanel::CheckGuide() {
     if (!GuideManager::GuideKeyRunning(GuideConst::CIRCUIT)) return;
@@ -96,7 +96,7 @@ void CircuitPanel::CheckGuide() {
     GuideManager::Instance()->DoGuide(GuideConst::CIRCUIT, 1, node->button.Get(), 0.4f);
 }
 
-/// Disables scrolling while the introduction highlights a node. Checked in each frame, because the introduction can end in several ways.
+/// Disables scrolling while the tutorial highlights a node. Checked in each frame, because the tutorial can end in several ways.
 void CircuitPanel::OnFrame() {
     bool isHeld = GuideManager::GuideKeyRunning(GuideConst::CIRCUIT) && GuideManager::IsAnyGuiding();
     if (std::exchange(isHeld_, isHeld) != isHeld) scroll->SetScrollDisabled(isHeld);

@@ -78,7 +78,7 @@ void CircuitPopoutPanel::ShowPrice() {
     SetUsable(*upgrade, cost.IsEnough(), [this] { cost.ItemNotEnoughHint(); });
 }
 
-/// During the introduction of the circuit board, makes the node free and highlights the button that unlocks it.
+/// During the tutorial of the circuit board, makes the node free and highlights the button that unlocks it.
 void CircuitPopoutPanel::CheckGuide() {
     if (!GuideManager::GuideKeyRunning(GuideConst::CIRCUIT)) return;
     cost = {};

@@ -30,7 +30,7 @@ void FubenPanel::Refresh() {
 engine::Routine FubenPanel::RefreshForSecond() {
     for (;; co_await engine::Seconds(1)) {
         entrances[ENDLESS]->RefreshForSecond();
-        CheckGuide();  // an introduction may begin while this tab is open
+        CheckGuide();  // a tutorial may begin while this tab is open
     }
 }
 

@@ -127,7 +127,7 @@ engine::Routine MainPanel::RefreshForSecond() {
 }
 
 /// Opens a panel that the player should see without a tap: that of a new feature, or a calendar with a new reward. Opens it only once for each
-/// feature or reward. Does nothing while another panel lies above, an introduction is due, or the scene is about to change.
+/// feature or reward. Does nothing while another panel lies above, a tutorial is due, or the scene is about to change.
 void MainPanel::CheckAutoOpenPanel() {
     if (!GetObject().IsLastSibling() || GuideManager::IsAnyDue() || SceneController::IsChangingScene()) return;
     auto open = [](ExternalSystem system) {

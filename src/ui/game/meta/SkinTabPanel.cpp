@@ -27,7 +27,7 @@ struct SkinTabPanel::Tab {
     engine::Ref<Lumora::UButton> SkinTabPanel::* button;
     const char* path;
     ExternalSystem system;
-    const char* guide;  ///< key of the introduction that explains the tab's panel; empty: none
+    const char* guide;  ///< key of the tutorial that explains the tab's panel; empty: none
 
     bool IsOpen() const { return UnlockUtil::IsUnlock(system); }
 };

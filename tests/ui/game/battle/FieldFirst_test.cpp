@@ -95,7 +95,7 @@ TEST_F(FieldFirst, NothingThatMattersHappensBehindAPanel) {
                 [&] {
                     if (cover.isThere()) return true;
                     const bool hasCards = PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL);
-                    // The player picks the buffs that were won before an introduction comes.
+                    // The player picks the buffs that were won before a tutorial comes.
                     if (hasCards) MessageControl::Instance()->CloseChooseSkillMenu();
                     return false;
                 },

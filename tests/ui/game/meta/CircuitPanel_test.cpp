@@ -168,7 +168,7 @@ TEST_F(CircuitPanelTest, OpensWhereThePlayerGoesOn) {
     EXPECT_NEAR(Height(OpenBoard(), 503), 0, 1);
 }
 
-/// The introduction of the board has begun, and has led the player to the character's tab.
+/// The tutorial of the board has begun, and has led the player to the character's tab.
 class BoardIntroduced : public CircuitPanelTest {
 protected:
     BoardIntroduced() {
@@ -214,7 +214,7 @@ TEST_F(BoardIntroduced, MayBeSkipped) {
     EXPECT_FALSE(Board().IsUnlocked(101));
 }
 
-// The next introduction waits until the node's panel is closed, because it would point at something behind that panel.
+// The next tutorial waits until the node's panel is closed, because it would point at something behind that panel.
 TEST_F(BoardIntroduced, LeavesTheNextOneToWaitForItsWindow) {
     auto& features = ArchiveUtil::UnlockSystemData();
     for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode}) features.Unlock(feature);
