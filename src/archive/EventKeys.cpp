@@ -1,4 +1,5 @@
-// The forms that the keys of event counters can have. Checks of content use the list to find conditions that can never come true.
+// The forms that the keys of event counters can have. Checks of content use the list to find conditions that can never come true. Counters that the
+// game never raises, `EntryNum` and `ButtonClick`, are therefore missing.
 
 #include <algorithm>
 #include <bit>
@@ -12,7 +13,7 @@ namespace Vantorel {
 
 namespace {
 
-/// Tells whether a text can replace a placeholder of a key. "All" can replace each of them.
+/// Tells whether a text other than "All" can replace a placeholder of a key.
 using Filling = bool (*)(std::string_view text);
 
 bool Anything(std::string_view text) { return !text.empty(); }
@@ -56,19 +57,20 @@ bool OfflineAward(std::string_view text) { return text == "Quick" || text == "No
 struct KeyFormat {
     std::string_view start;
     Filling first = nullptr, second = nullptr;
+    int totals = 2;  ///< how many of these texts, from the first on, can be "All"
 };
 // clang-format off
 constexpr KeyFormat FORMATS[] = {
     // Levels.
     {"LevelEnter", LEVEL}, {"LevelVictory", LEVEL}, {"NoPropVictory", LEVEL}, {"NoPropNoSkillVictory", LEVEL}, {"LevelFail", LEVEL},
-    {"LevelRevive", LEVEL}, {"LevelFinal", LEVEL}, {"LevelRound", LEVEL}, {"LevelLayer", LEVEL}, {"LevelStar", LEVEL, Number}, {"ShootTime", LEVEL},
-    {"FinishGameTime", LEVEL}, {"TotalChallengeStar"}, {"RankEnter", Kind<LevelType>, Number}, {"EndFirstTeach"},
+    {"LevelRevive", LEVEL}, {"LevelFinal", LEVEL}, {"LevelRound", LEVEL}, {"LevelLayer", LEVEL}, {"LevelStar", LEVEL, Number, 1},
+    {"ShootTime", LEVEL}, {"FinishGameTime", LEVEL}, {"TotalChallengeStar"}, {"RankEnter", Kind<LevelType>, Number, 0}, {"EndFirstTeach"},
     // Outside of battles.
     {"DailyLogin"}, {"Training"}, {"AdPlay", Anything}, {"AdEnd", Anything}, {"TaskComplete", OneOf<Kind<TaskType>, Row<&cfg::Tables::TaskTb>>},
     {"AfkAward", OfflineAward}, {"Purchase", OneOf<Kind<cfg::Item::ShopItem::MainType>, Number>}, {"EggOpen", Kind<Rarity>},
-    {"EntryNum", Kind<Rarity>}, {"ChipGet", OneOf<Kind<Rarity>, Row<&cfg::Tables::ChipTb>>}, {"ChipUpgrade", Kind<Rarity>, Number},
+    {"ChipGet", OneOf<Kind<Rarity>, Row<&cfg::Tables::ChipTb>>}, {"ChipUpgrade", Kind<Rarity>, Number},
     {"BoardUpgrade", OneOf<NodeSize, Row<&cfg::Tables::CircuitBoardTb>>}, {"SkinGet", Kind<CharacterSkin>}, {"ItemUse", Kind<ItemType>},
-    {"ItemGet", Kind<ItemType>}, {"EnterUI", Anything}, {"ButtonClick", Anything},
+    {"ItemGet", Kind<ItemType>}, {"EnterUI", Anything, nullptr, 0},
     // In battles.
     {"PropUse", Kind<PropTypeNew>}, {"Combo"}, {"Crit"}, {"Hurt"}, {"BuffType", Kind<Classify>}, {"BuffRarity", Kind<Rarity>},
     {"DamageType", SingleDamage}, {"DamageBrick", BRICK}, {"KillBrick", BRICK}, {"DestroyBrick", BRICK}, {"BrokenShield", BRICK},
@@ -78,7 +80,7 @@ constexpr KeyFormat FORMATS[] = {
 };
 // clang-format on
 
-bool Fits(Filling filling, std::string_view text) { return text == "All" || filling(text); }
+bool Fits(Filling filling, std::string_view text, bool canBeAll) { return text == "All" ? canBeAll : filling(text); }
 
 }  // namespace
 
@@ -88,9 +90,10 @@ bool KeyDef::CanBeCounted(std::string_view key) {
     if (format == std::end(FORMATS)) return false;
     if (!format->first || gap == std::string_view::npos) return !format->first && gap == std::string_view::npos;
     std::string_view rest = key.substr(gap + 1);
-    if (!format->second) return Fits(format->first, rest);
+    if (!format->second) return Fits(format->first, rest, format->totals > 0);
     size_t last = rest.rfind('_');  // the last one, for names of levels contain underscores themselves
-    return last != std::string_view::npos && Fits(format->first, rest.substr(0, last)) && Fits(format->second, rest.substr(last + 1));
+    return last != std::string_view::npos && Fits(format->first, rest.substr(0, last), format->totals > 0) &&
+           Fits(format->second, rest.substr(last + 1), format->totals > 1);
 }
 
 }  // namespace Vantorel

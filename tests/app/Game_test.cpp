@@ -33,6 +33,15 @@ TEST_F(GameStart, TheCheckerLooksIntoEveryTemplate) {
     engine::RunContentChecks("texts");
 }
 
+TEST_F(GameStart, OneMistakeIsOneError) {
+    engine::SetFileText(engine::FileRoot::Content, "scenes/order.json", R"(["IntroScene", "MenuScnee"])");
+    ExpectLog("scenes/order.json: there is no file scenes/MenuScnee.json");
+    engine::RunContentChecks("scenes");
+    engine::SetFileText(engine::FileRoot::Content, "physics/collisions.json", R"({ "Ball": ["Brick", "Wal"] })");
+    ExpectLog(R"(physics/collisions.json: Ball[1]: expected a Layer, found "Wal")");
+    engine::RunContentChecks("colliders");
+}
+
 TEST(GameData, BelongsToOneGameAtATime) {
     std::string folder = testing::TempDir() + "vantorel-claimed-" + std::to_string(getpid());
     Vantorel::ClaimData(folder);

@@ -27,7 +27,7 @@ struct ProgressTest : test::GameTest {
 };
 
 TEST_F(ProgressTest, WeeklyTasksReopenEverySeventhDay) {
-    constexpr int FIRST_OF_JULY = 1782864000 + 12 * 3600, TASK = 300003;  // 2026
+    constexpr int FIRST_OF_JULY = 1782864000 + 12 * 3600, TASK = 300003;  // 1 July 2026, 12:00 UTC
     SetTime(FIRST_OF_JULY);
     ArchiveUtil::Task().UpdateTasks();
     std::vector<int> reopened;
@@ -42,7 +42,7 @@ TEST_F(ProgressTest, WeeklyTasksReopenEverySeventhDay) {
 }
 
 TEST_F(ProgressTest, AWeeksWinsPayOnce) {
-    constexpr int FIRST_OF_JULY = 1782864000 + 12 * 3600, TASK = 300001;  // 2026
+    constexpr int FIRST_OF_JULY = 1782864000 + 12 * 3600, TASK = 300001;  // 1 July 2026, 12:00 UTC
     auto win = [] {
         ArchiveUtil::Record().CheckRefresh();  // as a battle does
         for (int i = 0; i < 100; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
@@ -68,7 +68,7 @@ TEST_F(ProgressTest, AWeeksWinsPayOnce) {
     }
     EXPECT_EQ(paid, 2);
 
-    // When another device takes over the player record, its counters begin anew. Their week has to begin with that of the tasks.
+    // Another device takes over the player record in the middle of a week. The wins of this week must not pay once more.
     engine::Json saved = ArchiveUtil::PlayerData().ToJson();
     SetTime(FIRST_OF_JULY + 11 * DAY);
     PlayerData copy;
@@ -150,7 +150,7 @@ TEST_F(ProgressTest, EveryKeyThatCountsMayBeAskedFor) {
     EventRecord::OnLevelRevive(level);
     EventRecord::RankEnter(LevelType::Endless, 7);
     EventRecord::OnTaskComplete(Tb::Inst().TaskTb.Get(200001));
-    EventRecord::OnPurchase(Tb::Inst().ShopItemTb.Get(10041));  // this offer's main type has no name
+    EventRecord::OnPurchase(Tb::Inst().ShopItemTb.Get(10041));  // the `MainType` of this offer has no name
     for (int times = 0; times < 2; ++times) ArchiveUtil::Chip().UpgradeOrGetNewChip(1001);
     ArchiveUtil::CircuitBoard().UnlockNode(105);
     EventRecord::OnAfkAward(true);
@@ -159,12 +159,12 @@ TEST_F(ProgressTest, EveryKeyThatCountsMayBeAskedFor) {
     EventRecord::OnBallAccelerat(2);
     EventRecord::OnCombo(1);
     for (const auto& [key, count] : ArchiveUtil::Record().Data) EXPECT_TRUE(KeyDef::CanBeCounted(key)) << key;
-    for (const char* key :
-         {"", "Combos", "Combo_All", "KillBrick", "KillBrick_", "KillBrick_Fire", "LevelVictory_MainLine_9_9", "LevelStar_All", "ChipGet_42"})
+    for (const char* key : {"", "Combos", "Combo_All", "KillBrick", "KillBrick_", "KillBrick_Fire", "LevelVictory_MainLine_9_9", "LevelStar_All",
+                            "ChipGet_42", "LevelStar_All_All", "RankEnter_All_1", "EnterUI_All", "ButtonClick_Play"})
         EXPECT_FALSE(KeyDef::CanBeCounted(key)) << key;
 }
 
-// The calendar's day begins at the player's own midnight, that of the seven gifts at the server's.
+// A new day of the calendar (`ActivitySignin`) begins at midnight in the player's time zone, one of the seven daily gifts (`Signin`) at midnight UTC.
 TEST_F(ProgressTest, ThereAreTwoMidnights) {
     engine::Clock::SetZoneOffset(9 * 3600);
     constexpr int MIDNIGHT = START + 7 * 3600;  // in Tokyo, at 15:00 UTC

@@ -80,8 +80,14 @@ void CheckClip(const AnimationClip& clip, const std::vector<const Object*>& play
         std::string place = fmt::format("{}: tracks[{}]", file, i);
         for (const Object* part : partsOf(place, track.object, track.component, track.field)) CheckWay(track, *part, place);
     }
-    for (size_t i = 0; i < clip.calls.size(); ++i)
-        static_cast<void>(partsOf(fmt::format("{}: calls[{}]", file, i), clip.calls[i].object, clip.calls[i].component, ""));
+    for (size_t i = 0; i < clip.calls.size(); ++i) {
+        const AnimationCall& call = clip.calls[i];
+        std::string place = fmt::format("{}: calls[{}]", file, i);
+        if (partsOf(place, call.object, call.component, "").empty()) continue;
+        const ComponentClass* called = FindComponentClass(call.component);
+        if (!called || std::ranges::count(called->operations, call.operation, &ComponentOperation::name) == 0)
+            LogError("{}: {} has no operation \"{}\"", place, call.component, call.operation);
+    }
 }
 
 }  // namespace engine

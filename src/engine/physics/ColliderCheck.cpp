@@ -1,5 +1,8 @@
 // A check of the content: each collider of a template must be on a layer whose colliders can touch any others.
 
+#include <algorithm>
+#include <ranges>
+
 #include "engine/base/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/CollisionMatrix.h"
@@ -18,6 +21,7 @@ bool MeetsNothing(int layer) {
 }
 
 AT_START = RegisterContentCheck("colliders", [] {
+    if (std::ranges::all_of(std::views::iota(0, LAYER_COUNT), MeetsNothing)) return;  // collisions.json is broken, which has its own error
     ForEachTemplate([](const Object& tree, const std::string& file) {
         for (const Collider* collider : tree.GetAllInChildren<Collider>(Inactive::Included)) {
             const Object& holder = collider->GetObject();

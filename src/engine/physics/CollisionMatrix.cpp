@@ -37,6 +37,7 @@ Matrix ReadMatrix() {
         }
     } catch (const DataError& problem) {
         LogError("{}", problem.what());
+        return {};
     }
     return read;
 }

@@ -38,6 +38,8 @@ void CheckScenes() {
         if (file == "order.json") continue;
         Guarded(nullptr, file, [&] { SceneFile scene(file.substr(0, file.size() - 5)); });
     }
+    for (const std::string& name : SceneOrder())
+        if (!FileExists(FileRoot::Content, "scenes/" + name + ".json")) LogError("scenes/order.json: there is no file scenes/{}.json", name);
 }
 
 AT_START = RegisterContentCheck("assets", CheckAssets) && RegisterContentCheck("scenes", CheckScenes);

@@ -1,5 +1,6 @@
 #include "engine/scene/SceneFile.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Log.h"
@@ -10,6 +11,8 @@
 namespace engine {
 
 namespace {
+
+constexpr const char* ORDER_FILE = "scenes/order.json";
 
 Json ReadSceneJson(const std::string& path) {
     auto text = ReadFile(FileRoot::Content, path);
@@ -33,10 +36,15 @@ SceneFile::~SceneFile() {
     for (Object* root : roots_) Destroy(root);
 }
 
+std::vector<std::string> SceneOrder() {
+    std::vector<std::string> names;
+    ReadJson(ReadSceneJson(ORDER_FILE), names, ReadRules::STRICT, ORDER_FILE);
+    return names;
+}
+
 std::string SceneNameOf(int buildIndex) {
     try {
-        Json order = ReadSceneJson("scenes/order.json");
-        return order.at(static_cast<size_t>(buildIndex)).get<std::string>();
+        return SceneOrder().at(static_cast<size_t>(buildIndex));
     } catch (const std::exception& problem) {
         LogError("there is no scene number {}: {}", buildIndex, problem.what());
         return {};
@@ -44,10 +52,9 @@ std::string SceneNameOf(int buildIndex) {
 }
 
 int BuildIndexOf(std::string_view scene) {
-    static const Json ORDER = ReadSceneJson("scenes/order.json");
-    for (size_t i = 0; i < ORDER.size(); ++i)
-        if (ORDER[i] == scene) return static_cast<int>(i);
-    return -1;
+    static const std::vector<std::string> ORDER = SceneOrder();
+    const auto found = std::ranges::find(ORDER, scene);
+    return found == ORDER.end() ? -1 : static_cast<int>(found - ORDER.begin());
 }
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 //
 // Each entry has the form of a template (Template.h). References may lead from one root to another: "/Camera:Camera".
 //
-// Reading builds the whole scene on `SceneWorld::InactiveScene`, where nothing is active. So errors are found before the current scene is destroyed.
+// Reading builds the whole scene in `SceneWorld::InactiveScene`, where nothing is active. So errors are found before the current scene is destroyed.
 #pragma once
 
 #include <string>
@@ -30,6 +30,8 @@ private:
     std::vector<Object*> roots_;
 };
 
+/// Returns the names of the scenes in content/scenes/order.json. Throws `DataError` if the file is missing or isn't a list of names.
+std::vector<std::string> SceneOrder();
 /// Returns the name of the scene at this index of content/scenes/order.json; empty, with an error in the log, if there is none.
 std::string SceneNameOf(int buildIndex);
 /// Returns a scene's index in content/scenes/order.json; -1 if the scene isn't listed there.

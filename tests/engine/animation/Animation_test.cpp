@@ -22,7 +22,7 @@ struct Meter : Component {
 };
 REGISTER_COMPONENT(Meter)
 
-/// Enables or disables itself by a field that clips write, as widgets do.
+/// Enables or disables itself when a clip has written `shown`, as widgets do with their visibility.
 struct Hiding : Component {
     float shown = 1;
     void OnAnimationWrote() override { SetEnabled(shown > 0.5f); }
@@ -193,6 +193,10 @@ TEST_F(AnimationTest, TheCheckerNamesClipsThatNobodyWouldSee) {
     check("misspelt place", R"("component": "Transform", "field": "postion.x", "keys": [[0, 1]])", object);
     ExpectLog("no object that plays this clip has Meter.valeu");
     check("misspelt field", R"("object": "Part", "component": "Meter", "field": "valeu", "keys": [[0, 1]])", object);
+    ExpectLog("calls[1]: Meter has no operation \"Rign\"");
+    Clip("misspelt call", R"({ "calls": [ { "object": "Part", "component": "Meter", "operation": "Ring" },
+        { "object": "Part", "component": "Meter", "operation": "Rign" } ] })");
+    CheckClip(*Load<AnimationClip>("misspelt call"), {&object});
 }
 
 }  // namespace
