@@ -97,7 +97,7 @@ std::vector<RaycastHit> EventSystem::RaycastAll(const PointerEvent& pointer) con
     std::sort(hits.begin(), hits.end(), [](const RaycastHit& a, const RaycastHit& b) {
         auto rank = [](const RaycastHit& hit) {
             return std::tuple(-static_cast<int64_t>(hit.raycaster->RenderPriority()), -static_cast<int64_t>(hit.raycaster->SortPriority()),
-                              -hit.sortingLayer, -hit.order, -hit.renderOrder, -hit.depth, hit.distance, hit.index);
+                              -hit.renderOrder, -hit.depth, hit.distance, hit.index);
         };
         return rank(a) < rank(b);
     });

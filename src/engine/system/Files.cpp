@@ -119,7 +119,11 @@ bool WriteSafely(std::string_view path, std::string_view content, Sync sync) {
     return true;
 }
 
-void SyncFile(std::string_view path) { SyncPlace(FilePath(FileRoot::Data, path)); }
+void SyncFile(std::string_view path) {
+    const std::string place = FilePath(FileRoot::Data, path);
+    SyncPlace(place);
+    SyncPlace(fs::path(place).parent_path().string());  // as in `WriteSafely`
+}
 
 bool DeleteFile(std::string_view path) {
     if (texts.erase({FileRoot::Data, Clean(path)}) > 0) return true;

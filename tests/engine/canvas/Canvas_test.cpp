@@ -37,7 +37,7 @@ struct Sizes : Component {
 };
 REGISTER_COMPONENT(Sizes)
 
-/// Takes events of some kinds, and records them in `canvasSaid`.
+/// Takes events of the kinds in `kinds`, and records them in `canvasSaid`.
 struct Ear : Component, EventTaker {
     std::vector<EventKind> kinds;
     std::function<void(EventKind)> also;
@@ -254,7 +254,7 @@ TEST_F(CanvasTest, NoticesFindTheWholeTreeRightAndMayDestroyIt) {
 TEST_F(CanvasTest, FadesAreCutWhereTheyAreDrawn) {
     Object& box = Make(BOX, &canvas);
     Step();
-    box.Get<CanvasRenderer>()->SetOpacity(1.05f);  // as by a fade that overshoots
+    box.Get<CanvasRenderer>()->SetOpacity(1.05f);  // a fade that overshoots sets such values
     EXPECT_EQ(Shot().At(100, 50)[0], 255);
     auto& group = canvas.Add<CanvasGroup>();
     group.SetOpacity(0);
@@ -278,7 +278,7 @@ TEST_F(CanvasTest, RectanglesCutWhatIsDrawnSoftlyAndInOneDraw) {
     EXPECT_TRUE(renderers[0]->HasMovedSinceLastCall());
     EXPECT_FALSE(renderers[0]->HasMovedSinceLastCall());
     for (CanvasRenderer* renderer : renderers) {
-        renderer->EnableClipping({-50, -30, 100, 60});  // from the middle of the canvas
+        renderer->EnableClipping({-50, -30, 100, 60});  // relative to the middle of the canvas
         renderer->SetClipSoftness({20, 0});
     }
     engine::Image shot = Shot();
@@ -318,10 +318,19 @@ TEST_F(CanvasTest, WhatIsDrawnOnTopTakesTheTouch) {
     later.Get<Canvas>()->order = 5;
     EXPECT_EQ(Shot().At(100, 50)[0], 255) << "the layer comes before the order";
     EXPECT_EQ(press(), "button Press");
+
+    auto& upper = MakeObject("Upper").Add<Camera>();
+    upper.depth = 1;
+    upper.clears = false;
+    later.Get<Canvas>()->camera = &upper;
+    for (Object* shown : {&canvas, &later}) shown->Get<Canvas>()->mode = CanvasMode::Camera;
+    EXPECT_EQ(Shot().At(100, 50)[0], 0) << "the camera comes before the layer";
+    Run(0.5f);  // otherwise this would be a double tap, which ignores what has appeared under it
+    EXPECT_EQ(press(), "top Press");
 }
 
 TEST_F(CanvasTest, MasksTakeTheirMarkBackBehindWhatTheyHold) {
-    // Two masks side by side, each with a picture larger than itself, and one mask within the first.
+    // Two masks side by side, the left one with another mask inside. The inner mask and the right one each hold a picture larger than themselves.
     std::vector<std::unique_ptr<Material>> materials;
     auto material = [&](int reference, int operation, int comparison, int read, int write, int colors) {
         materials.push_back(std::make_unique<Material>(nullptr));
@@ -583,7 +592,7 @@ TEST_F(CanvasTest, AGestureBeginsBesideButtonsAndTellsItsRegion) {
     EXPECT_EQ(left, (std::vector{GestureKind::Held, GestureKind::Up}));
 }
 
-/// Is hit everywhere, though no object there takes a press.
+/// Reports a hit at every point, and holds the presses, although its object takes no events.
 struct Cover : Raycaster {
     void Raycast(const PointerEvent&, std::vector<RaycastHit>& hits) override {
         RaycastHit hit;

@@ -162,6 +162,8 @@ void ClickEventListener::CopyPointerData(engine::PointerEvent& target, const eng
     target.scroll = source.scroll;
     target.usesDragThreshold = source.usesDragThreshold;
     target.isDragging = source.isDragging;
+    target.isSecondHalf = source.isSecondHalf;
+    target.isSpent = source.isSpent;
     target.dragged = source.dragged;
     target.entered = source.entered;
     target.hit = source.hit;

@@ -18,7 +18,7 @@ const std::string BOX =
 
 class ButtonTest : public test::UiTest {
 protected:
-    /// A component with a controller "tab" of three pages, and buttons side by side that belong to it.
+    /// Makes a component with a controller "tab" of three pages, and `count` buttons side by side, one for each page.
     UComponent& MakeGroup(const std::string& type, int count) {
         std::string buttons;
         for (int i = 0; i < count; ++i)
@@ -80,9 +80,23 @@ TEST_F(ButtonTest, ADoubleClickIsOneWhereTheTemplateSaysSo) {
     EXPECT_EQ(heard_, "cccc") << "who goes on hammering is heard";
 }
 
+TEST_F(ButtonTest, ADelayedClickIsIgnoredForTheSameReasonsAsOthers) {
+    UButton& button = MakeButton(R"(, "enabledDoubleClick": true, "enabledQuickClick": false, "enabledClosingClick": false)");
+    Tap(button);
+    Run(0.22f);
+    Tap(button);
+    Run(0.4f);
+    EXPECT_EQ(heard_, "c") << "the second tap was too late for a double click, but too quick for another click";
+    Press(button);
+    engine::EventSystem::Get().Spend(test::PlaceOnScreen(button));
+    Lift();
+    Run(0.4f);
+    EXPECT_EQ(heard_, "c") << "the press has closed something";
+}
+
 TEST_F(ButtonTest, AClickAtItsEdgeCountsThoughTheButtonShrinksUnderTheFinger) {
     UButton& button = MakeButton(R"(, "pressScaleValue": 0.9)");
-    for (float place : {49.0f, 40.0f}) {  // the second tap comes while the button still grows back
+    for (float place : {49.0f, 40.0f}) {  // the second tap comes while the button is still growing back
         Press(button, {place, 0});
         Step(15);
         Lift();
@@ -271,7 +285,7 @@ TEST_F(ButtonTest, AClickCountsAlsoWhenItHidesItsButtonOrSwitchesItOff) {
                    &group.GetObject());
     Tap(opener);
     EXPECT_FALSE(opener.IsActiveAndEnabled());
-    Run(0.3f);  // the next button lies in the place of this one: a tap at once would be a double tap
+    Run(0.3f);  // the next button lies in the place of this one: an immediate tap would be a double tap
     UButton& once = MakeButton(R"(, "buttonType": "Check")");
     once.onSelectChanged.AddListener([](UButton* self, bool) { self->SetInteractable(false); });
     Tap(once);
@@ -286,7 +300,7 @@ TEST_F(ButtonTest, ADragStaysWithinTheWidgetAround) {
     EXPECT_EQ(item.Position() - list.Position(), Vector3(150, 150, 0));
 }
 
-/// A list that only counts the drags that are handed to it.
+/// A list that only records in `heard` what buttons hand to it: begin ("b"), drag ("d") and end ("e") of drags, and stops ("s").
 class TestList : public UWidget, public IBubbleDraggable, public IScrollable {
 public:
     std::string heard;
