@@ -73,8 +73,8 @@ public:
     static void OnReturn();
     /// Called in each frame in which the player touches the screen. If the last touch was more than 30 seconds ago, calls `OnReturn`.
     static void OnTouch();
-    /// Tells whether the player record may have been replaced during a request to the server: call this before the request and again when the answer
-    /// comes. If the number has changed, ignore the answer. 0 while it isn't known whether the record belongs to the account that is logged in.
+    /// Returns a number that changes when the player record may have been replaced. Compare the numbers before and after a request to the server: if
+    /// they differ, ignore the answer. 0 while it isn't known whether the record belongs to the account that is logged in.
     static int Ownership();
     /// Whether the server has the latest state of the player record. Always true if the game has no server.
     static bool IsInStep();
@@ -162,9 +162,10 @@ public:
     static bool CanActivitySignin();
     static void ActivitySignin();
     static int GetActivityUnlockTime(const std::string& name);  ///< when the activity opened, in UTC seconds; a day from now if it isn't open
-    static bool CheckActivityUnlock(const std::string& name);  ///< whether the activity is open
+    static bool CheckActivityUnlock(const std::string& name);  ///< whether the activity has opened; stays true after its end
     static constexpr int NOW = -7;  ///< pass this to `UpdateActivityUnlock` for the current time
-    /// Sets and saves the time from which an activity is open: UTC seconds, or `NOW`.
+    /// Sets and saves the time from which an activity is open: UTC seconds, or `NOW`. The first call for an activity also marks it as new, see
+    /// `CheckFirstUnlockActivity`.
     static void UpdateActivityUnlock(const std::string& name, int time);
     /// Returns true only at the first call after an activity has opened for the first time. The home then opens the panel of the new activity by
     /// itself.

@@ -76,7 +76,8 @@ struct ChipArchive {
     void ViewChip(int id);
     void EquipOrReplace(EquipPos pos, int id);
     void RemoveEquip(EquipPos pos);
-    /// Adds the effects of all owned and equipped chips: buffs to `buffs`, and modifiers such as attack and health to `group`.
+    /// Adds the effects of the player's chips: buffs to `buffs`, and modifiers such as attack and health to `group`. Every chip that he owns has an
+    /// effect; an equipped chip has a second one.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
     /// Returns three lists as one text, such as "3:3002;4:4000|1:3;2:0|3;4": ids of owned chips with their `SaveKey`, slots with the ids of their

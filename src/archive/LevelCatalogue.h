@@ -15,7 +15,7 @@ namespace Vantorel::SubLevel {
 
 struct PlanInfo {
     std::string name;  ///< name of the folder with this set of levels, inside the folder `PLANS`
-    float weight = 0;  ///< how often new players get this set of levels, in proportion to the weights of the other sets
+    float weight = 0;  ///< chance that a player gets this set of levels, relative to the weights of the other sets
     int mainLineStep = 0;
     FIELDS(name, weight, mainLineStep)
 };

@@ -14,7 +14,9 @@ namespace Vantorel {
 
 struct PlayerData {
     int sync_timestamp = 0;  ///< UTC seconds of the last save with new progress, see `ArchiveUtil::SaveLocally`; 0: never saved
-    int MaxMajorLevel = 1, MaxSubLevel = 1;  ///< chapter and number of the furthest main-line level that the player has reached
+    /// Chapter and number of the furthest main-line level that the player has reached. After a victory in the last level, the number rises once more,
+    /// although there is no further level.
+    int MaxMajorLevel = 1, MaxSubLevel = 1;
     int CoinNumber = 1000;
     bool HasUsePipe = false, HasUseStar = false, HasUseSkill = false, PortalGuide = false, FingerGuide = false, TalentGuide = false,
          ChestGuide = false;
@@ -34,7 +36,8 @@ struct PlayerData {
     int64_t hash = 0;
 
     PlayerData();
-    /// Turns this into the record of a new player. Only the history of saves stays: without it, the copy on the server would replace the new record.
+    /// Turns this into the record of a new player. Only the history of saves and the time of the last save stay, so that the copy on the server does
+    /// not replace the new record.
     void Reset();
     /// Adds what a loaded player record of an older version lacks. Also replaces times in the future or before the game's release by the current
     /// time, if that is known (`GameUtil::IsTold`).

@@ -39,7 +39,7 @@ struct MoneyBoxData {
 
 /// Offline rewards: what the player gets for the time since he last claimed them.
 struct AfkData {
-    int timestamp = 0,        ///< since when the next offline reward grows, in UTC seconds; 0 before the first one
+    int timestamp = 0,        ///< start of the time that the next offline reward covers, in UTC seconds; 0 until the player first opens the panel
         last_award_time = 0,  ///< when the player last claimed an offline reward, in UTC seconds
         limit = 0,            ///< number of quick offline rewards (without waiting) that the player has got
         seed = 0,             ///< seed for the random items of offline rewards

@@ -1,9 +1,9 @@
 // The player's event counters, on which the conditions of tasks and locked features depend. `EventRecord` raises the counters, and EventRecord.h
 // describes their keys.
 //
-// Each counter has values for six periods: all time, month, week, day, level and round. The sum of a period restarts at 0 when the next one begins.
-// The maximum is never reset: it is the greatest number that was ever counted at once or in a whole period, such as the most kills of one day. The
-// minimum is the smallest such number.
+// Each counter has a sum, a maximum and a minimum for each of six periods: all time, month, week, day, level and round. The sum restarts at 0 when a
+// new period begins. The maximum and the minimum never restart. They take two kinds of numbers into account: each value that is added, and the sum of
+// each period when it ends. So the maximum for the day can be the most kills of one day.
 #pragma once
 
 #include <string>
@@ -14,7 +14,8 @@
 
 namespace Vantorel {
 
-/// The values of an event counter for one of the periods, such as the day: the sum of today, and the maximum and minimum of all days.
+/// The values of an event counter for one of the periods, such as the day. `sum`: what was added today. `max`, `min`: the greatest and the smallest
+/// number so far, among all added values and the sums of all past days.
 struct NumGroup {
     float max = 0, min = 0, sum = 0;
 
@@ -43,7 +44,7 @@ private:
 
 struct RecordData {
     engine::OrderedMap<std::string, NumGroupOfTime> Data;
-    int timestamp = 0;      ///< UTC seconds of the last `CheckRefresh`
+    int timestamp = 0;  ///< UTC seconds of the last `CheckRefresh`
     int weekTimestamp = 0;  ///< UTC seconds of the last `CheckRefresh` that began a new week
 
     RecordData();

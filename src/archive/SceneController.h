@@ -54,7 +54,7 @@ public:
     static std::string FixedHp(float hitPoints) { return FixNumberToInt(FixedHpNum(hitPoints)); }
 
     // --- Scenes ---
-    /// Fades the screen to white, loads the scene, and fades back. Ignored while an earlier call is still fading out or loading.
+    /// Fades the screen to white, loads the scene, and shows it. Ignored while an earlier call is still fading out or loading.
     static void LoadSceneForName(std::string_view scene, float fadeSeconds);
     static bool IsChangingScene() { return Instance() && Instance()->isChangingScene_; }
     /// Callback that starts the opening animation of a battle. The battle's camera sets it. Called while the screen is still white.
@@ -71,7 +71,7 @@ public:
 
     bool agree = false;                       ///< whether the player agreed to the privacy terms before the login
     TabType launchTab = TabType::Home;        ///< tab that is open when the home appears
-    SkinTabType skinTab = SkinTabType::Skin;  ///< tab that is open when the character's panel appears
+    SkinTabType skinTab = SkinTabType::Skin;  ///< requested tab for the next opening of the character's panel, which then resets this to `Skin`
     bool revertVit = true;                    ///< whether stamina regenerates
 
     void OnFirstFrame() override;

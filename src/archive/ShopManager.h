@@ -56,8 +56,8 @@ public:
     /// Returns the order numbers of the delivered orders, which the server can remove from its list. Empty until the player record with these rewards
     /// is on the server: if the record got lost before, the player would need the orders again.
     static std::vector<std::string> Delivered();
-    /// Delivers the new orders in a reply of the server, and returns their number. `content`: the reply's text. `told`: the order numbers from
-    /// `Delivered` that were sent with the request. The ones that the server no longer lists are forgotten.
+    /// Delivers the new orders in a reply of the server, and returns how many they are. `content`: the reply's text. `told`: the order numbers from
+    /// `Delivered` that were sent with the request. A number that the reply no longer lists is removed from the player record.
     static int DealWithPayment(std::string_view content, const std::vector<std::string>& told = {});
     /// Gives the player the reward for one watched advert. `message`: details of the reward, such as the id of the shop item. Returns the items that
     /// the caller still has to show to the player, if any.

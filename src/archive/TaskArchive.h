@@ -60,8 +60,8 @@ struct EnumHelper {
 };
 
 struct TaskArchive {
-    int timestamp = 0;  ///< UTC seconds of the last update
-    int weekTimestamp = 0;  ///< start of the week for which the weekly tasks were last updated, in UTC seconds; not saved on the server
+    int timestamp = 0;  ///< when `UpdateTasks` was last called, in UTC seconds; shows whether a new day has begun since
+    int weekTimestamp = 0;  ///< a time in the week to which the weekly tasks belong, in UTC seconds; not saved on the server
     engine::OrderedMap<int, TaskData> allTasks;  ///< the tasks by their ids
 
     /// Adds tasks that are new in the task table, and updates the states of all tasks. If a new day has begun, also counts a login and restarts the

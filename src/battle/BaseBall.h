@@ -88,7 +88,9 @@ public:
     void OnHitBrick(BaseBrick& brick, engine::Vector2 hitPoint, bool ignoreHard);
 
     ShootingData Shooting;
-    ElementType elementForEffect = ElementType::None;  ///< the element that the ball shows; a wind ball also applies it to the bricks that it hits
+    /// The element that the ball shows. A wind ball can pick up the fire or ice of a brick that it hits: then it shows that element, and carries it
+    /// to the next bricks.
+    ElementType elementForEffect = ElementType::None;
     bool isSmallSplit = false, isClone = false;
     bool beCloned = false;  ///< a gate (`AddAbilityBrick`) has already multiplied this ball, so no gate multiplies it again
 

@@ -29,7 +29,7 @@ public:
     FIELDS(character, flipRoot, flipInfo, content, imageContent, image)
 
 private:
-    float timer_ = 0;  ///< real seconds that are left of the display time of the speech bubble; below 0: the time is over
+    float timer_ = 0;  ///< remaining display time of the speech bubble, in real seconds; never above 0, as no code shows the bubble
 };
 
 }  // namespace Vantorel

@@ -51,8 +51,11 @@ private:
 
     engine::Vector2 touch_;
     bool isTouching_ = false;
-    double qualifiedAt_ = -1;  ///< real time since which the press counts as an aim; below 0: it does not count
-    std::optional<engine::Vector2> pressedAt_;  ///< world position at which the press was first seen; some presses must move away from it to aim
+    /// While an aim is about to start: the real time at which the short delay before it began. Otherwise -1.
+    double qualifiedAt_ = -1;
+    /// World position at which the press was first seen. If the press has closed a panel, or began before the player could aim, the aim starts only
+    /// when the finger has moved away from there.
+    std::optional<engine::Vector2> pressedAt_;
 
     ShootingInfo ray_;
     std::optional<engine::Vector2> lockedAt_;

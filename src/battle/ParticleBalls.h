@@ -1,6 +1,6 @@
 // Throws balls that are only particles: they rebound from all solid colliders, push bodies, and vanish in a target.
 //
-// For scenes that show many balls. The balls of a battle are `BaseBall`, with bodies and rules.
+// Not used by any scene. The balls of a battle are `BaseBall`, with bodies and rules.
 #pragma once
 
 #include "engine/physics/Collider.h"
@@ -20,7 +20,7 @@ public:
 
     /// Adds a particle system to the object and configures it, without starting it. Call it before `UpdateParticleBalls`.
     void InitializedBallsManager();
-    /// Throws the balls one after the other, in the direction that `EmitRotation` has now.
+    /// Throws the balls one after the other, in the direction that `EmitRotation` has now. No-op before `InitializedBallsManager`.
     void UpdateParticleBalls();
 
     void OnFrame() override;

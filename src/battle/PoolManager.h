@@ -65,7 +65,7 @@ public:
 
     /// Returns the quality that decides how many particles new effects show: the game's setting, or `DynamicQuality` if that is lower.
     EffectQuality FinalQuality() const;
-    /// Upper limit of the effects' quality in the running frame; reset to `High` at the end of each frame.
+    /// Upper limit of the effects' quality. Not used: no code lowers it, so it is always `High`.
     EffectQuality DynamicQuality = EffectQuality::High;
 
     void OnFirstFrame() override;

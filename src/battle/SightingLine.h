@@ -59,7 +59,8 @@ private:
     engine::Ref<engine::Scene> scene_;
     engine::Ref<SimulationBall> ball_;
     engine::Ref<engine::Object> walls_, bricks_;
-    std::vector<Obstacle> obstacles_;  ///< the chapter's obstacles when they were last copied; if they have changed, they are copied again
+    /// The chapter's obstacles at the time when they were last copied into the scene of the simulation. If they have changed, they are copied again.
+    std::vector<Obstacle> obstacles_;
     std::vector<EffectBinder> markers_;
 };
 

@@ -35,11 +35,13 @@ public:
 
     int score = 0;            ///< points for the bricks hit so far: 1 to 4 for each, depending on its type
     int hitBrickNum = 0;      ///< number of contacts with bricks
-    int hitNotProp = 0;       ///< number of bricks hit, without props; a second hit on a brick counts 100; above 10 the ball gets no more points
+    /// Number of bricks hit, without props. Above 10, the ball gets no more points. A second hit on the same brick adds 100, to end the scoring
+    /// immediately.
+    int hitNotProp = 0;
     bool hitAbility = false;  ///< the ball has passed a gate (`AddAbilityBrick`); further gates don't add to `score`
     bool fall = false;        ///< the ball has reached the ground
 
-    /// Called when the suction of a portal has turned the ball. `SightingLine` draws a bend where `simulationNum` is 0, but counts no rebound.
+    /// Called when the suction of a portal has turned the ball. The aiming line then gets a bend, which does not count as a rebound.
     void Bend() { simulationNum = 0; }
     /// Returns whether the ball has just left a portal, whose suction must then not draw it back.
     bool HasJustPassed() const;

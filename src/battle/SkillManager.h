@@ -15,7 +15,7 @@ class SkillManager {
 public:
     /// Called when a battle starts: clears the selected skill.
     static void Init();
-    /// Returns whether the player has selected a skill for the next shot. Cancelling the aim clears the selection.
+    /// Not used: always false, because no code selects a skill for the next shot.
     static bool UseSkill() { return useSkill_; }
     static void SetUseSkill(bool isUsed) { useSkill_ = isUsed; }
     static SkillType CurrentSkillType() { return currentSkillType_; }

@@ -25,7 +25,8 @@ struct StatisticQueryBaseOverride {
     FIELDS(queryTemplate, newResult)
 };
 
-/// A condition that is copied from a template, but has a threshold and a kind of brick of its own.
+/// A condition such as "the player has killed 3 slime bricks", which decides when a hint disappears. It is copied from a template, but has a number
+/// and a kind of brick of its own.
 struct StatisticQueryBrickKill final : StatisticQueryBaseOverride {
     BrickType brick = BrickType::None;
 

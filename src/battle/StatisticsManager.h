@@ -83,7 +83,7 @@ enum class CompareType : int32_t {
     Less = 4,
     LessOrEqual = 5,
     NotEqual = 6,
-    Mod = 8,  ///< for `int`: the counter is a multiple of the threshold; for `float`: its last increase has reached or passed a multiple
+    Mod = 8,  ///< true if the counter is a multiple of the threshold; for `float`: if it has just reached or passed such a multiple
     True = 15,
 };
 ENUM_NAMES(CompareType, False, Equal, Greater, GreaterOrEqual, Less, LessOrEqual, NotEqual, Mod, True)

@@ -176,8 +176,8 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
-    /// Draws the effect (ice or a shield) on the same render layer as the brick. On the layer of effects it would glow while the battle takes place
-    /// inside the big game console of chapter 3.
+    /// Draws the effect (ice or a shield) on the same render layer as the brick. On the usual layer of effects it would glow in some scenes of
+    /// chapter 3.
     void DrawWithIt(engine::Object* effect) const;
     void ShowHitPoints();
     void ShowDamageNumber();

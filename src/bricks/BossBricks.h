@@ -35,8 +35,8 @@ protected:
     bool IsDying() const { return isDying_; }
     const BodyBrickConfig& BodyConfig() const { return ConfigAs<BodyBrickConfig>(); }
     void Flinch(float strength = 1);
-    /// Calls `isRight(row, column)` for the cells that the brick covers if its middle is in the cell (`row`, `col`), until a call returns false.
-    /// Returns whether all returned true.
+    /// Calls `isRight(row, column)` for each cell that the brick would cover if it stood at (`row`, `col`). Stops at the first call that returns
+    /// false. Returns whether all calls returned true.
     template <class F>
     bool EveryCell(int row, int col, F&& isRight) const;
     /// Marks the cells on which the brick stands as covered by it, or as free again.
@@ -145,7 +145,8 @@ private:
     bool isHiding_ = true;
 };
 
-/// A boss that closes a shutter over its lower side every other round. Balls that hit the closed shutter do no damage.
+/// A boss that closes a shutter over its lower side every other round. Balls that hit the closed shutter do no damage. When the shutter closes, the
+/// whole boss also gets a shield.
 class PumpkinBossBrick final : public BaseBossBrick {
 public:
     engine::Ref<engine::Object> shutter;

@@ -47,7 +47,8 @@ public:
     // --- Cells ---
     BaseBrick* GetBrickByCoordinate(int row, int col) const { return IsInBoard(row, col) ? At(row, col).brick : nullptr; }
     bool HasBrick(int row, int col) const { return GetBrickByCoordinate(row, col) != nullptr; }
-    bool HasSolidBrick(int row, int col) const;  ///< returns whether the cell has a brick that isn't a prop
+    /// Returns whether the cell has a brick that isn't a prop. A big brick counts only in its middle cell; `WhoStandsOn` finds it in all its cells.
+    bool HasSolidBrick(int row, int col) const;
     /// Returns the brick in this cell, or else the big brick that covers the cell; null if there is neither. The cell must be within the field.
     BaseBrick* WhoStandsOn(int row, int col) const;
     bool IsEmpty(int row, int col) const { return IsEmptyExceptSelf(row, col, nullptr); }
@@ -113,7 +114,8 @@ public:
     /// Lets a copy of the template `looks` (null: an invisible object) fly from `from` to `to`, then destroys it and calls `onArrival`. Until the
     /// arrival the turn waits, and the field doesn't count as cleared.
     engine::Object& FlyPiece(const engine::Template* looks, engine::Vector2 from, engine::Vector2 to, float seconds, std::function<void()> onArrival);
-    /// Called after a revive: moves a victory brick (thief) from the last row up to a free cell, so that it doesn't escape again immediately.
+    /// Called after a revive: if a thief (`VictoryBrick`) is in the last row, moves it up to a free cell. Else it would escape from the field, and
+    /// defeat the player again.
     void LiftVictoryBricks();
     void ClearBricksAni();
     void ClearLastLineBricks(int lines);

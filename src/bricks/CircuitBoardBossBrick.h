@@ -10,8 +10,8 @@ class CircuitBoardBossBrick final : public LevelBrick {
 public:
     engine::Ref<engine::Object> leftPad, rightPad;
     engine::Ref<engine::SpriteRenderer> mengban;       ///< the cover that hides the boss in the wall until it comes
-    engine::Ref<engine::SpriteRenderer> neibu;         ///< the closed console, shown while the battle takes place outside
-    engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< the inside of the console, shown while the battle takes place there
+    engine::Ref<engine::SpriteRenderer> neibu;         ///< the boss, a big game console, seen from outside
+    engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< the inside of the boss, a big game console; shown while the battle takes place in there
 
     /// Starts the boss's entrance: the cover fades and the controllers slide out. `hold` keeps the turn waiting until the entrance is over.
     void SetBossActive(RemainEvent::Hold hold);
@@ -28,7 +28,8 @@ public:
     FIELDS_AND(LevelBrick, leftPad, rightPad, mengban, neibu, circuitBoard)
 
 private:
-    const engine::Sprite* Picture() const override;  ///< null while the inside of the console is shown, whose sprite never changes
+    /// Returns the sprite that the boss should show now. Null while the battle takes place inside the boss: then its sprite stays as it is.
+    const engine::Sprite* Picture() const override;
     void ShowInside(bool isInside);
     void ShowHitsOn(engine::SpriteRenderer& picture);
 };

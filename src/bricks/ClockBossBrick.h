@@ -26,8 +26,9 @@ public:
     /// Takes the cells of the field on which the piece stands, and destroys the bricks in them. `middle`: the cell of the clock boss, between its
     /// pieces.
     void Stand(engine::Vector2Int middle);
-    /// Moves the piece away from the boss if `isSplit`, else back. `by`: how far, in rows and columns. A frozen piece doesn't move back. `middle`:
-    /// the cell of the clock boss, between its pieces. `hold` keeps the turn waiting until the piece has arrived.
+    /// Moves this piece of the clock boss away from the middle if `isSplit`, else back. `by`: how far, in rows and columns; for the way back with the
+    /// opposite signs. A frozen piece doesn't move back. `middle`: the cell between the four pieces. `hold` keeps the turn waiting until the piece
+    /// has arrived.
     void Shift(engine::Vector2Int middle, engine::Vector2Int by, bool isSplit, RemainEvent::Hold hold);
 
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;

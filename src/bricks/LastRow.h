@@ -15,8 +15,8 @@ class LastRow {
 public:
     explicit LastRow(BrickManager& field) : field_(field) {}
 
-    /// Called before the field moves: lets the bricks in the last row hurt the player. Afterwards they are gone, except for bosses and the victory
-    /// brick.
+    /// Called before the field moves: lets the bricks in the last row hurt the player. Bricks that have hurt him disappear, except for bosses and
+    /// thieves (`VictoryBrick`). A thief also starts its escape, which defeats the player.
     void Strike();
     /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief
     /// (`VictoryBrick`) that has reached the last row.

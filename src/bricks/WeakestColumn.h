@@ -1,4 +1,5 @@
-// Rearranges the new bricks of a round before they enter, so that the way of the balls to the top of the field is neither too easy nor too hard.
+// Changes the row of new bricks before it enters, so that the way of the balls to the top of the field is neither too easy nor too hard: bricks move
+// to other columns, or one is left out.
 #pragma once
 
 #include <functional>
@@ -8,8 +9,8 @@
 
 namespace Vantorel {
 
-/// Moves bricks of the new row `layer` to other columns, or removes one, so that the easiest way for a ball to the top of the field leads past about
-/// `barriers` bricks. No-op if `barriers` is negative. `isSolid`: returns whether a cell of the field has a brick that isn't a prop.
+/// Moves bricks of the new row `layer` to other columns, or removes one, so that about `barriers` bricks block the easiest way to the top of the
+/// field. No-op if `barriers` is negative. `isSolid`: returns whether a cell of the field has a brick that isn't a prop.
 void ProtectWeakestColumn(std::vector<BrickInfo>& layer, int barriers, const std::function<bool(int row, int col)>& isSolid);
 
 }  // namespace Vantorel

@@ -83,7 +83,7 @@ public:
     TwoLevelEndParameters twoLevelEndParameters;
     ThreeLevelEndParameters threeLevelEndParameters;
     FourLevelStartParameters fourLevelStartParameters;
-    engine::Texture* normalTex = nullptr;  ///< normal map of the broken pane through which the effect `Broken` shows the view
+    engine::Texture* normalTex = nullptr;  ///< normal map of the broken glass through which the effect `Broken` shows the view
     float brokenIntensity = 1;
     float map_pow = 1;  ///< brightness factor of the image of `effectCamera`
 

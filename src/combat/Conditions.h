@@ -10,6 +10,7 @@ namespace Vantorel {
 
 struct SpecialData {
     // clang-format off
+    /// The numbers of a hit, of the field or of the battle that conditions and buffs can use.
     enum class Type : int32_t {
         None = 0,
         SelfCombo, SelfKill, SelfHitWall, SelfID,      ///< combo, kills, wall hits and number (`ShootingData::id`) of the ball that hits

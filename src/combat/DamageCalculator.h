@@ -33,17 +33,18 @@ struct FinalDamageInfo {
     float TotalValue() const { return baseValue * mulFactor + presentValue + killValue + extraValue; }
 };
 
-/// Damage to a brick that is not displayed yet, split into the kinds from `Fire` on.
+/// The damage that a brick has taken since its last damage number was shown, split by kind, such as fire.
 ///
-/// `Kill` and `Present` are no further damage: they tell how much of it came from buffs that kill a weak brick immediately, and how much was a
-/// fraction of the brick's hit points.
+/// `Kill` and `Present` are no further damage: they tell how much of the damage came from buffs that kill a weak brick immediately, and how much was
+/// a fraction of the brick's hit points.
 struct DamageNumberInfo {
     enum Kind { Kill, Present, Fire, Ice, Thunder, Wind, Neutral, Skill, Hard, Melt, ThunderFire, ThunderIce, WindFire, WindIce, KINDS };
     float amounts[KINDS] = {};
     bool isCrit = false;
 
     float Sum() const;
-    /// Returns the kind whose looks the displayed number gets. One number shows the sum of all kinds.
+    /// Returns the kind that decides how the damage number looks: `Kill` if a buff has killed the brick immediately, else usually the kind with the
+    /// largest amount. The number itself is the sum of all kinds.
     Kind ShownKind() const;
     DamageNumberInfo& operator+=(const DamageNumberInfo& other);
 };
@@ -53,7 +54,8 @@ struct DamageCalculator {
     /// hit's own damage. `group`: what buffs and the player's attack contribute.
     static FinalDamageInfo GetFinalDamage(float hp, float value, const DamageGroup& group);
     static DamageNumberInfo CalcDamageNumber(const FinalDamageInfo& damage, const HitContext& hit);
-    /// Applies the factors and limits of the brick's shield to the damage.
+    /// Changes the damage by the factors and limits of the brick's shield. If the damage is lower then, marks it as `isHard`; if it is higher, as
+    /// `isCritical`. The damage number looks different for each.
     static void Fix(const BrickDamageFix& fix, FinalDamageInfo& damage);
     static void CreatHealNumber(float heal, float size, engine::Vector2 position, bool asHitPoints);
 

@@ -91,7 +91,8 @@ public:
     void SpawnQuestion(const engine::Template* source, engine::Vector2 position);
     void CollectAllQuestions();
 
-    /// Shakes the view by moving it, and vibrates the device. No-op while an earlier shake runs, unless `kill` is true: then the earlier one ends.
+    /// Shakes the view by moving it, and vibrates the device. `strength`: how strongly the device vibrates, and how far the view moves, in cells
+    /// (at most 0.12). No-op while an earlier shake runs, unless `kill` is true: then the earlier one ends.
     void ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill);
     /// Makes the view pulse by changing its size, and vibrates the device. No-op while an earlier pulse runs, unless `kill` is true: then the earlier
     /// one ends.

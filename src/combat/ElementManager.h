@@ -39,8 +39,8 @@ public:
     /// Strikes the brick with thunder. If buffs allow it, the thunder then runs on through burning and frozen neighbours, wave by wave.
     void OnThunderHit(BaseBrick& brick, const HitContext& hit, int level);
 
-    /// Sets a brick on fire without a hit, when fire spreads to it. A frozen brick takes damage and thaws instead, even if no buff allows that
-    /// reaction.
+    /// Sets a brick on fire without a hit, when fire spreads to it. `fireLayer`: the level of burning, which is added to the brick's own. A frozen
+    /// brick thaws instead and takes damage, which grows with `fireLayer`. This happens even if no buff allows that reaction.
     void FireDeffuse(BaseBrick* brick, int fireLayer);
     /// Freezes a brick without a hit, when ice spreads to it. A burning brick takes damage and stops burning instead, even if no buff allows that
     /// reaction.

@@ -17,10 +17,11 @@ class BuffManager;
 namespace Vantorel::Buff {
 
 struct RogueRandomConfig : engine::DataAsset {
-    /// Chances that certain buffs are offered. `UpgradeRate`: a buff that continues a series of the player. `GoldRate`: an epic buff.
-    /// `GoldAgainRate`: a buff from a series that the player has completed with its epic buff.
+    /// Chances that certain buffs are offered. All buffs with the same main tag form a series, and an epic buff completes it. `UpgradeRate`: a buff
+    /// from a series that the player has begun. `GoldRate`: an epic buff. `GoldAgainRate`: a further buff from a series that the player has
+    /// completed.
     RandomRule UpgradeRate, GoldRate, GoldAgainRate;
-    /// Chances that a buff is offered at a higher level. `RarityUpgradeOnMainTag`: for a buff from a series that the player has begun.
+    /// Chances that a buff is offered at a higher level. `RarityUpgradeOnMainTag`: for a buff with the same main tag as a buff of the player.
     /// `RarityUpgradeOnRecommend`: for another buff, if it has one of the tags in `Recommend`. `RarityRate`: for all the rest.
     RandomRule RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend;
     int RecommendWeight = 0;
@@ -43,13 +44,13 @@ public:
 
     /// Returns up to three different buffs, in random order.
     std::vector<BuffData> Select();
-    /// Returns whether there are buffs to offer. Completed series don't count, as `Select` offers their buffs only by chance.
+    /// Returns whether `Select` is certain to offer a buff. If not, `Select` may still offer one by chance.
     bool HasOffer();
 
 private:
     static constexpr size_t OFFER = 3;
-    /// A group of buffs from which one is picked at random. All have the same rarity. `lowest` and `highest` limit how far the player has got in
-    /// their series (see `BuffManager::TagLevel`).
+    /// Describes a group of buffs, from which one is picked at random: available buffs of this rarity. The player's level in the buff's main tag
+    /// (`BuffManager::TagLevel`) must be from `lowest` to `highest`.
     struct Group {
         Rarity rarity;
         int lowest, highest;
@@ -65,7 +66,8 @@ private:
     /// Picks a buff of this group at random, by weight. Returns null if the group is empty.
     BuffData* Draw(const Group& group);
     void Add(BuffData* buff);
-    void DrawBehindEpic();  ///< adds a buff from a series that the player has completed, if there is one; usually at its second level
+    /// Adds to the offer a buff with the same main tag as an epic buff of the player. No-op if there is none.
+    void DrawBehindEpic();
     void RaiseSome();  ///< raises the level of some offered buffs by one or two
 
     const RogueRandomConfig& config_;

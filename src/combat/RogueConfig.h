@@ -14,7 +14,7 @@ namespace Vantorel {
 struct BuffInfo {
     IconTextKey iconText;
     Rogue::BuffRef normalBuff, rareBuff, epicBuff;
-    /// Returns the asset for this rarity; null unless the rarity is `Normal`, `Rare` or `Epic`.
+    /// Returns this buff's version for the rarity: `normalBuff`, `rareBuff` or `epicBuff`. Null for any other rarity.
     Rogue::BuffRef GetBuff(Rarity rarity) const;
     FIELDS(iconText, normalBuff, rareBuff, epicBuff)
 };

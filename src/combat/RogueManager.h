@@ -32,7 +32,8 @@ public:
     /// Ends the buff; no-op if it is not in effect.
     void RemoveBuff(const BuffRef& buff);
     bool ContainBuff(const BuffRef& buff) const { return std::ranges::count(currentAllBuffs_, buff) > 0; }
-    /// Returns whether the buff can be added: no buff with the same id is in effect, and the buffs that it needs (`preSkill`) are.
+    /// Returns whether the buff can be added: no buff with the same id is in effect, and the buff's requirements (`BaseRogueBuff::preSkill`) are
+    /// met.
     bool CheckCanUse(const BuffRef& buff) const;
     /// Picks one of `buffs` at random, by weight. Leaves out buffs that can't be added now (`CheckCanUse`) or are in `chosen`. Returns nothing if no
     /// buff is left.

@@ -24,12 +24,12 @@ inline constexpr Event<int> ADD_BALL_COUNT{"AddBallCount"};  ///< handled by `Ba
 inline constexpr Event<> START_SHOOT{"StartShoot"};  ///< raised by `ShootingState`; handled by `BallManager`, the character and `Level4`
 /// Raised by each ball that lands, with its x position. After the volley the character walks to where the first ball has landed.
 inline constexpr Event<float> BALL_FALL{"BallFall"};
-/// Moves the pipe of chapter 1 down. The argument is the distance, in quarters of the pipe's whole way. Raised when a ball hits a valve of the pipe,
-/// when the boss appears, and at the end of the chapter.
+/// Moves the pipe of chapter 1 down. When the pipe reaches the bottom, the level is won, except in endless and bonus runs. The argument is the
+/// distance, in quarters of the pipe's whole way. Raised when a ball hits a valve of the pipe, when the boss appears, and at the end of the chapter.
 inline constexpr Event<float> PIPE_MOVEDOWN{"PipeMovedown"};
 inline constexpr Event<> GET_NEW_SKILL{"GetNewSkill"};  ///< not used
 inline constexpr Event<int> CHECK_LEVEL_EVENT{"CheckRound"};  ///< raised by `BossActionState`, with the number of the round; handled by `Level3`
-/// Raised by `Level1`, with 1 when the chapter starts and 2 when its boss appears; handled by the pipe and by `SetStageActive`.
+/// Raised by `Level1`, with 1 when the chapter starts and 2 when its boss appears; handled by the components `PipeSolid` and `SetStageActive`.
 inline constexpr Event<int> SET_ACTIVE_STAGE{"SetActiveStage"};
 /// Raised by `LastRow` when the character has no health left, or when a thief (`VictoryBrick`) escapes from the last row; handled by `GameManager`.
 inline constexpr Event<> GAME_OVER{"GameOver"};
@@ -57,7 +57,8 @@ inline constexpr Event<engine::Vector2> SET_ALL_BALL_DIRECTION{"SetAllBallDirect
 inline constexpr Event<> SPLIT_BOSS_BODY{"SplitBossBody"};
 /// Raised by `Level2`; `ClockBoss` then moves its pieces together. The argument is the counter that makes the turn wait for this animation.
 inline constexpr Event<RemainEvent*> GATHER_BOSS_BODY{"GatherBossBody"};
-inline constexpr Event<> SET_BOSS_ACTIVE{"SetBossActive"};  ///< raised by `Level2` when its boss comes; `SetBossActive` then activates the boss
+/// Raised by `Level2` when its boss comes; the component `SetBossActive` then activates the boss.
+inline constexpr Event<> SET_BOSS_ACTIVE{"SetBossActive"};
 /// Raised by a dying `PowerBrick`, with its position. `Level3` then moves the battle inside the chapter's big games console for some seconds.
 inline constexpr Event<engine::Vector3> ENTER_INSIDE_WORLD{"EnterInsideWorld"};
 /// Raised by the pendulum of chapter 2 at each swing; handled by the clock button.

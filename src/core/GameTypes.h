@@ -209,7 +209,8 @@ ENUM_NAMES(TaskType, None, Achievement, Daily, Weekly, SevenDay, FirstPackage)
 /// A period for which event counters keep values, see RecordData.h. `All` stands for all six periods.
 enum class RecTime : int32_t { Global = 0, Monthly, Weekly, Daily, Level, Round, All };
 ENUM_NAMES(RecTime, Global, Monthly, Weekly, Daily, Level, Round, All)
-/// One of the values that an event counter keeps for each period, see RecordData.h.
+/// The values that an event counter keeps for each period, such as the day. `Sum`: the sum of the running period. `Min` and `Max`: the smallest and
+/// the greatest number that was ever counted, at once or in a whole period; they are never reset.
 enum class RecVal : int32_t { Sum = 0, Min, Max };
 ENUM_NAMES(RecVal, Sum, Min, Max)
 

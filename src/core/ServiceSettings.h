@@ -22,8 +22,9 @@ struct LegalPages {
 struct ServiceSettings : engine::DataAsset {
     int serverId = 0;
     std::string serverName;
-    std::string project, gameId, channel;  ///< ids of the game and its edition in reports
-    std::string gateway;                   ///< URL of the account service
+    /// Ids for the publisher's services. `project` and `gameId`: two ids of the game. `channel`: the distribution channel, such as a store.
+    std::string project, gameId, channel;
+    std::string gateway;  ///< URL of the account service
     LegalPages legalPages;
     engine::OrderedMap<std::string, LegalPages> legalPagesOfCountries;
     engine::OrderedMap<std::string, std::string> languages;  ///< language of the account service by country; "EN" for all others

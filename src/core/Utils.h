@@ -70,7 +70,8 @@ struct Utils {
 /// average, decisions succeed with the probability that `Init` gets.
 class PRDRandom {
 public:
-    /// Sets the average probability, from 0 to 1. If it has changed, earlier failures don't count any more.
+    /// Sets how likely a success is on average, from 0 to 1. Each failure raises the chance of the next decision; if `probability` is new, the chance
+    /// starts low again.
     void Init(float probability);
     bool PRDRoll();
 

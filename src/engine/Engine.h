@@ -48,8 +48,8 @@ public:
     /// Makes `RunFrame` return false after the current frame, so that the program ends.
     void Quit() { quits_ = true; }
 
-    /// Resizes the window, as if the player had dragged its edge. Needs `EngineSettings::window`. Offscreen, no side can become longer than at the
-    /// start.
+    /// Resizes the window, as if the player had dragged its edge. Only call this if `EngineSettings::window` is true. With
+    /// SDL_VIDEODRIVER=offscreen, no side can become longer than at the start.
     void ResizeWindow(Vector2Int size);
 
     /// Tells the engine whether the window has the focus. On a change, calls `OnAppFocus` of all active and enabled components. When the focus is

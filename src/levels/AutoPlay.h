@@ -85,7 +85,7 @@ public:
     struct AutoPlayLog {
         int playTime = 0;  ///< number of battles played
         int playRound = 0;
-        int dieTime = 0;  ///< number of bricks that would have hurt the player
+        int dieTime = 0;  ///< how often bricks reached the player, who can't be hurt while `AutoPlayGame` plays
         int totalBrickCnt = 0, maxBrickCnt = 0;
         /// Number of movable bricks in the last three rows, props excluded, counted each time the bricks move down: the sum, and the maximum.
         int lowBrickCnt = 0, maxLowBrickCnt = 0;

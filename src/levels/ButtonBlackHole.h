@@ -1,5 +1,5 @@
-// A black hole that any chapter can have. It slows and hides the balls that touch it, and throws them out at a fixed place. Chapter 3 has another
-// one, which also slows down the game time (`BlackHole`).
+// A black hole that any chapter can have. It opens for a moment when a ball presses a switch. Then it slows and hides the balls that touch it, and
+// throws them out at a fixed place. Chapter 3 has another one, which also slows down the game time (`BlackHole`).
 #pragma once
 
 #include "levels/BlackHole.h"

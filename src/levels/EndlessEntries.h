@@ -7,7 +7,8 @@
 
 namespace Vantorel {
 
-/// Returns the buffs of an endless run. `seed`: `GameUtil::DailySeed` of the day on which the run began.
+/// Returns the two buffs with which an endless run begins: one for the player, and one against him. `seed`: `GameUtil::DailySeed` of the day on which
+/// the run began.
 inline std::vector<BuffData> EndlessEntries(int seed) { return BuffUtils::SelectLevelEntry(seed, 1, 1); }
 
 }  // namespace Vantorel

@@ -54,7 +54,8 @@ private:
 /// A pendulum that swings, and raises the event `CLOCK_PENDULUM_SWITCH` near the end of each swing.
 class Pendulum final : public engine::Component {
 public:
-    float maxAngle = 20, maxAngularVelocity = 60;  ///< largest deflection in degrees; speed at the lowest point in degrees per second
+    /// `maxAngle`: how far the pendulum swings to each side, in degrees. `maxAngularVelocity`: its speed at the lowest point, in degrees per second.
+    float maxAngle = 20, maxAngularVelocity = 60;
     void OnCreated() override;
     void OnFrame() override;
     FIELDS(maxAngle, maxAngularVelocity)

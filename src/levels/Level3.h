@@ -51,7 +51,7 @@ public:
     FIELDS(points, speed)
 
 private:
-    size_t passed_ = 0;  ///< index of the point towards which the light runs
+    size_t passed_ = 0;  ///< how many of the `points` the light has passed; also the index of the next one
 };
 
 }  // namespace Vantorel

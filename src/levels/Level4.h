@@ -12,13 +12,14 @@ class Level4 final : public BaseLevel {
 public:
     static constexpr int LAYERS = 7;
 
-    std::vector<engine::Ref<engine::Object>> nameList;  ///< signs that appear one after the other, such as "Good night, slimes!"
-    engine::Ref<engine::SpriteRenderer> dawn;  ///< the sky, which gets lighter with each sign
+    std::vector<engine::Ref<engine::Object>> nameList;  ///< the good-night signs, which appear one after the other, such as "Good night, slimes!"
+    engine::Ref<engine::SpriteRenderer> dawn;  ///< the sky, which gets lighter after each shot
     engine::Ref<engine::Object> blackScreen;
-    float timer = 2;  ///< seconds that a sign takes to appear
+    float timer = 2;  ///< seconds in which a sign such as "Good night, slimes!" appears, or the sky gets lighter
 
     void nextLayer(int curLayer);
-    /// Restores the current sign and the sky when a battle is continued. Also hides the hit points of the bricks, as always in this chapter.
+    /// Restores the current sign, such as "Good night, slimes!", and the sky when a battle is continued. Also hides the hit points of the bricks, as
+    /// always in this chapter.
     void Restore(const LevelRecord& record) override;
     bool IsClosing() const { return isClosing_; }
 
@@ -36,8 +37,8 @@ private:
     engine::Routine Closing();
 
     bool isClosing_ = false;
-    engine::Ref<engine::Object> board_;  ///< the sign that appears with the current shot
-    float fadeTime_ = 0;  ///< seconds since the sign began to appear; below 0: it hasn't begun yet
+    engine::Ref<engine::Object> board_;  ///< the current one of the good-night signs (`nameList`)
+    float fadeTime_ = 0;  ///< seconds since the good-night sign began to appear; below 0: it hasn't begun yet
 };
 
 }  // namespace Vantorel

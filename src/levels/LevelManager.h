@@ -35,7 +35,7 @@ public:
     /// Creates the arena of the current level, and resets the level's counters. `saved`: the battle to continue; null: a new battle.
     void SwitchLevel(const GameData* saved = nullptr);
     void SwitchTemplate(int index, int background);
-    /// Changes to the map that the level has chosen, in the middle of a battle: all bricks vanish, but the turn goes on.
+    /// Switches to the map that the level has chosen, in the middle of a battle: all bricks vanish, but the turn goes on.
     void ChangeMap();
     /// Unlocks the next level of the main line, if the one that was just won was the highest unlocked one.
     void UpdateMaxLevel();
@@ -61,13 +61,15 @@ public:
     std::vector<BuffData> CurBuffEntrys(const GameData* saved);
 
     std::vector<BrickInfo> GetNextLayer();
-    /// Only for chapter 4, the end of the game: prepares its next farewell sign. Returns false for the last sign: then no more bricks come.
+    /// Only for chapter 4, the end of the game: prepares its next sign, such as "Good night, slimes!". Returns false for the last sign: then no
+    /// more bricks come.
     bool BonusNextLayer();
     /// Returns the hit points of the chapter's boss. `plain`: the value to use if neither the level's layout nor `GameMode::EndlessMode` sets them.
     float BossHp(float plain);
     /// Returns the base value of the hit points in the last generated row of bricks; 1 if the bricks come from a layout.
     int BrickHp() const { return generator_.BrickHp(); }
-    /// Returns how many bricks balls should have to get past in this round, on the easiest way to the top of the field. Below 0: any number.
+    /// Returns how many bricks should block the easiest way to the top of the field in this round. The new bricks are rearranged for this
+    /// (`ProtectWeakestColumn`). Below 0: any number.
     int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
 
     int curLayerCount = 0;  ///< how many times new bricks have come in this level

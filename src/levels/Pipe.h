@@ -1,5 +1,5 @@
-// Parts of chapter 1: the pipe that comes down over the field, the valve that lowers the pipe when a ball hits it, and a component that shows objects
-// only before or only after the boss has come.
+// Parts of chapter 1: the pipe over the field, the valve that lowers the pipe when a ball hits it, and a component that shows objects only before or
+// only after the boss has come. Normally the player wins when the pipe has come all the way down.
 #pragma once
 
 #include "engine/physics/PhysicsWorld.h"
@@ -11,8 +11,8 @@ namespace Vantorel {
 
 class ValveBrick;
 
-/// The pipe. It comes down step by step, and destroys small bricks in its way. When it reaches the bottom, the level is won, except in endless and
-/// bonus runs.
+/// The pipe that comes down over the field: a little each time a ball hits a `Valve`. The pipe destroys small bricks in its way. When it has come all
+/// the way down, the player wins the level, except in endless and bonus runs.
 class PipeSolid final : public engine::Component {
 public:
     float victoryPositionY = 4.46f, initPositionY = 13.47f;

@@ -49,7 +49,7 @@ private:
     engine::RoutineHandle flicker_;
 };
 
-/// A state that a portal can take: how far it is open, where it leads, and its colour.
+/// A state that a portal can take: how far it has come out of the wall, where it leads, and its colour.
 struct PortalLook {
     SubLevel::PortalType type = SubLevel::PortalType::Off;
     float offset = 0;  ///< how far the portal has come out of the wall, as a change of x: below 0 for portals on the right

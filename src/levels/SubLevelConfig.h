@@ -1,4 +1,5 @@
-// Settings that are no part of a single level: how skills arrange the portals of chapter 1, and the maps and bricks of endless and bonus runs.
+// Settings that are no part of a single level: how the skills of the boss and of the player rearrange the portals of chapter 1, and the maps and
+// bricks of endless and bonus runs.
 #pragma once
 
 #include <vector>

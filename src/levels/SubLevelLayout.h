@@ -52,8 +52,8 @@ struct SubLevelLayoutConfig {
     std::vector<BrickInfo> victoryBricksRT;
     std::vector<std::string> canUseRogueBuffsRT;
     std::vector<std::string> buffGroupsRT;  ///< by which rules buffs are offered for the first pick, the second, and so on; the last entry repeats
-    /// For each round from `startLevel` on: how many bricks balls should have to get past on the easiest way to the top of the field. Below 0: any
-    /// number.
+    /// For each round from `startLevel` on: how many bricks should block the easiest way to the top of the field. The new bricks are rearranged for
+    /// this (`ProtectWeakestColumn`). Below 0: any number.
     std::vector<int> adjustCntRT;
     /// Rows of bricks for the tutorial, which is part of the player's first level. Each row comes when the field is empty.
     std::vector<std::vector<BrickInfo>> bricksOnEmptyRT;
@@ -67,8 +67,8 @@ struct SubLevelLayoutConfig {
     void OnEnterLevel();
     /// Grants the buffs that are the level's reward.
     void OnLevelVictory() const;
-    /// Goes on to the next new bricks: returns them, and shows their hints. `round`: how many times new bricks have come in this level, including
-    /// this time.
+    /// Lets the level go on, and returns its next new bricks, if any. Also shows hints, and runs the tutorial. `round`: how many times this function
+    /// has been called in this level, including this call.
     std::vector<BrickInfo> GetBrickInfo(int round);
     const SpecialEventInfo* GetSpecialEvent(int round);
     /// Returns the current goal: how many bricks of each kind the player must destroy, including those that he has already destroyed. Once the

@@ -26,9 +26,11 @@ struct SubLevelRun {
     // --- Endless and bonus runs, whose bricks come in groups ---
     int endlessGroupCntRT = 0;  ///< number of the current group of bricks, from 1
     int endlessRoundCntRT = 1;  ///< number of the next round within the current group of bricks, from 1
-    int endlessSeedRT = 0;      ///< random seed for the order of the maps; in endless runs the seed of the day, which also determines the bricks
+    /// Random seed that decides in which order the maps of the run come. In endless runs it is the seed of the day (`GameUtil::DailySeed`), and also
+    /// decides which bricks come.
+    int endlessSeedRT = 0;
     SpecialEventInfo endlessSpecialCacheRT;
-    /// Group and round for which the special event `endlessSpecialCacheRT` was picked at random.
+    /// The group of bricks, and the round within this group, for which the special event `endlessSpecialCacheRT` was picked at random.
     int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;
 
     FIELDS(victoryBricksShowRT, buffSelectCntRT, buffSeedRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT,

@@ -19,10 +19,11 @@ ENUM_NAMES(AdvertMood, Good, Missing, ForAnotherUnit, Silent)
 /// How the stand-ins for the publisher's services behave. Tests and scripts change it through `Get`.
 struct PublisherMoods {
     LoginMood login = LoginMood::Good;
-    float loginDelay = 0;  ///< seconds that the stand-in waits before it answers a login
+    float loginDelay = 0;  ///< seconds that the stand-in for the publisher's SDK waits before it answers a login
     AdvertMood advert = AdvertMood::Good;
     std::string country = "null";  ///< the player's country, in two letters; "null": unknown
-    bool writesCountsAsText = false;  ///< whether the stand-in sends the numbers in its advert messages as text, as the real SDK may do
+    /// Whether the stand-in for the publisher's SDK sends the numbers in its advert messages as text, as the real SDK may do.
+    bool writesCountsAsText = false;
 
     static PublisherMoods& Get();
 };

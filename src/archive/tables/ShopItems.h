@@ -13,8 +13,8 @@ struct ShopItem {
     enum class MainType : int32_t { None = 0, DailyShop = 1, Egg = 2, BuyCoin = 4, AdEgg = 9 };
 
     int Id = 0;
-    float Priority = 0;     ///< a slot of the shop shows the item with the highest priority whose condition is true
-    ShopGroup Items;        ///< fixed goods and price
+    float Priority = 0;     ///< if several items are available for a slot of the shop, the one with the highest priority is shown
+    ShopGroup Items;        ///< the goods and the price that never change; `RandomItems` can add to both
     int RandomItems = 0;    ///< id of the `RandomGroup` from which random goods are added; 0 for none
     std::string Condition;  ///< name of the condition under which the item is shown, see `ConditionTemp`; empty for no condition
     int Limit = 0;          ///< how often the player can buy the item until the next refresh

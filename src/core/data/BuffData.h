@@ -27,7 +27,7 @@ struct BuffData {
     Classify allTags() const;
     /// Returns the `Rarity` with which the buff is offered to the player: `Legend` for epic buffs, otherwise the buff's level as a `Rarity` value.
     int RarityInRogue() const;
-    /// Raises the buff by one level. A no-op if it has fewer than `num` levels left.
+    /// Raises the buff by one level; a no-op if it has its highest level. `num` must be 1: a higher number doesn't raise the buff further.
     BuffData& Upgrade(int num);
 
     bool operator==(const BuffData&) const = default;

@@ -27,7 +27,7 @@ public:
     static const ResourceConfig& resource();
     static const GuideConfig& guide();
     static const PriceConfig& price();
-    /// Loads all designers' settings. Called when the game starts, so that errors in them are logged then, and not during a battle.
+    /// Loads all settings that this class returns. Called when the game starts, so that errors in them are logged then, and not during a battle.
     static void LoadAll();
 
     /// The modifiers of the current battle, such as attack and health. They stay after the battle. Null before the first battle.

@@ -10,8 +10,8 @@ namespace Vantorel {
 /// One of the steps in which the balls of a long volley get faster.
 struct AccelerateConfig {
     float accelerateTime = 0;  ///< seconds from the start of the volley until this speed-up of the balls
-    float accelerateZoom = 1;  ///< factor for the normal speed of the balls
-    float damageZoom = 0;  ///< extra damage of each hit, as a factor of the character's attack
+    float accelerateZoom = 1;  ///< speed of the balls from this speed-up to the next, as a factor of their normal speed
+    float damageZoom = 0;  ///< extra damage of each hit from this speed-up to the next, as a factor of the character's attack
     FIELDS(accelerateTime, accelerateZoom, damageZoom)
 };
 
@@ -25,7 +25,7 @@ struct ComboNumberConfig {
 /// What a volley must reach to be praised ("nice"): both `minCombo` and `minKill`, and also `triggerCombo` or `triggerKill`.
 struct NiceShootCondition {
     int minCombo = 0, minKill = 0;
-    float triggerKill = 0;  ///< a praised volley must kill this fraction of the bricks on the field, 0 to 1, or reach `triggerCombo`
+    float triggerKill = 0;  ///< fraction of the bricks on the field, 0 to 1, that a volley must kill to be praised, unless it reaches `triggerCombo`
     float triggerCombo = 0;
     FIELDS(minCombo, minKill, triggerKill, triggerCombo)
 };

@@ -33,7 +33,7 @@ struct GlobalGroup {
     int windExplore = 0;
 
     // --- Skills of balls ---
-    /// Decides at each hit of a ball with a bomb whether the bomb goes off. `laserRule` and `splitRule` do the same for the other skills.
+    /// Decides whether the bomb goes off when a ball that carries a bomb hits a brick. `laserRule` and `splitRule` do the same for the other skills.
     RandomRule bombRule = Nothing();
     int bombBig = 0;  ///< level of the bomb; `laserCross` and `doubleSplit` are the levels of the other skills
     RandomRule laserRule = Nothing();
@@ -83,7 +83,8 @@ struct AddBallGroup {
     SkillType skill = SkillType::NoneSkill;
     int cnt = 0;
     float mul = 0;  ///< number of balls that are added for each of the player's own balls
-    /// Copies of balls that buffs have added: `skillMul` copies for each ball with a skill, `elementMul` copies for each ball with an element.
+    /// The buff also copies balls that it or earlier buffs have added to the volley. `skillMul`: number of copies, as a factor of the number of these
+    /// balls that have a skill. `elementMul`: the same for balls with an element.
     float skillMul = 0, elementMul = 0;
 
     AddBallGroup Mul(float factor) const;

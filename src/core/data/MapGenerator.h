@@ -1,4 +1,4 @@
-// Generates the layout of a wave of bricks: which cells get a brick, how many hit points each brick has, and which group it belongs to.
+// Generates the layout of a wave of bricks: which cells get a brick, which group each brick belongs to, and a factor for its hit points.
 //
 // The types of the bricks are not chosen here: `SubLevelMapEvent` chooses one for each group.
 #pragma once
@@ -16,10 +16,10 @@ struct GenArgs {
     /// Whether `yRange`, `xRange`, `brickPercentage`, `brickGroupNumber` and `brickHp` describe the layout. Otherwise `difficultyMultiplier` does.
     bool enableDetailedArgs = false;
     float difficultyMultiplier = 1;  ///< difficulty of the layout, about 1 to 5; ignored if `enableDetailedArgs` is set
-    engine::Vector2Int yRange{1, 10};  ///< first and last row that get bricks; the hit points of bricks fall from the first to the last
-    engine::Vector2Int xRange{1, 7};  ///< first and last column that get bricks
+    engine::Vector2Int yRange{1, 10};  ///< with `enableDetailedArgs`: first and last row that can get bricks; upper bricks have more hit points
+    engine::Vector2Int xRange{1, 7};  ///< with `enableDetailedArgs`: first and last column that can get bricks
     bool horizontalSymmetry = false, verticalSymmetry = false;
-    float brickPercentage = 0;  ///< fraction of the cells, 0 to 1, that get a brick
+    float brickPercentage = 0;  ///< with `enableDetailedArgs`: fraction of the cells in `yRange` and `xRange`, 0 to 1, that get a brick
     int brickGroupNumber = 1;
     float brickHp = 1;
     FIELDS(useRandomSeed, seed, enableDetailedArgs, difficultyMultiplier, yRange, xRange, horizontalSymmetry, verticalSymmetry, brickPercentage,

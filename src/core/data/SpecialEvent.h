@@ -33,8 +33,8 @@ struct PipePortalRT {
 struct PipePortalRTGroup {
     bool update = false;  ///< if false, the portals stay as they are, and all other fields are ignored
     bool playAnim = false, inhale = false;
-    /// If a skill opens the portals: seconds after which they return to normal; 0 or less for no time limit. The player's skill also ends with the
-    /// volley.
+    /// Only for skills of the boss or of the player: seconds for which the skill changes the portals; 0 or less for no time limit. The player's skill
+    /// ends with the volley at the latest.
     float duration = -1;
     int priority = 0;
     PipePortalRT left1, left2, left3, right1, right2, right3;

@@ -12,7 +12,7 @@ namespace Vantorel {
 /// Settings for random triggers. Each call of `RandomExecutor::TryTrigger` is an attempt to trigger the effect.
 struct RandomRule {
     bool roundRefresh = false;  ///< whether all limits start again in each round; only works for rules of buffs
-    int firstNTrigger = 0;  ///< number of attempts at the beginning that always succeed
+    int firstNTrigger = 0;  ///< number of successes at the beginning that don't depend on chance; `minInterval` can delay them
     float triggerProbability = 1;
     bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply; if so, the very first attempt triggers the effect for certain
     int minInterval = 0;         ///< minimum number of failed attempts between two successful ones

@@ -35,7 +35,9 @@ struct DisturbancePair {
 };
 
 struct DisturbanceMaker {
-    int TH_CollisionCount = 0;  ///< number of collisions after which each further collision turns the ball a little
+    /// After this number of collisions, each further one turns the ball a little, until it flies in none of the directions `attributes`. Star balls
+    /// may collide twice as often.
+    int TH_CollisionCount = 0;
     float angleMin = 0, angleMax = 0;
     std::vector<DisturbancePair> attributes;
     FIELDS(TH_CollisionCount, angleMin, angleMax, attributes)

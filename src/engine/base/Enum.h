@@ -100,8 +100,8 @@ struct NameList {
 
 }  // namespace detail
 
-// Gives an enumeration the names of its values; see the top of this file. It defines a template, so that only sources that use the names spend time
-// on compiling and checking them.
+// Gives the enumeration `Type` the names of its values, so that they can be read and written as text. List all its values after `Type`. The macro
+// defines a template, so that the names are only compiled in sources that use them, not wherever the header is included.
 #define ENUM_NAMES(Type, ...)                                                                                                            \
     template <std::same_as<Type> Asked>                                                                                                  \
     const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                                        \

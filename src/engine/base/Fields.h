@@ -57,7 +57,8 @@ struct Field {
     size_t offset;
     const FieldType* type;
     std::string key;  ///< the field's name in JSON; empty if it is the same as `name`
-    /// A value as JSON text, usually empty. While the field has this value, it isn't written to JSON; see `FieldList::OmitDefault`.
+    /// The field's default value as JSON text, if the field is left out of the JSON while it has this value (`FieldList::OmitDefault`). Empty for all
+    /// other fields.
     std::string omitted;
 
     const std::string& JsonKey() const { return key.empty() ? name : key; }
@@ -187,7 +188,7 @@ public:
     virtual Handled* Get(const void* at) const = 0;
     /// Makes the field refer to `target`, which may be null. False if the target's class doesn't fit the field.
     [[nodiscard]] virtual bool Set(void* at, Handled* target) const = 0;
-    /// The class of which a target must be an instance.
+    /// Returns the type `T` of the field's `Ref<T>` or `AssetRef<T>`. The field can only refer to instances of this class.
     virtual const std::type_info& Target() const = 0;
     /// True for an `AssetRef`, which JSON holds as the asset's path; false for a `Ref` to an object or component.
     virtual bool IsAsset() const = 0;

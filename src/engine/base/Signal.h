@@ -2,6 +2,8 @@
 //
 // A handler may add and remove handlers. A handler that is added while the signal is being called is first called the next time. A removed one isn't
 // called any more. If a handler throws an exception, that is logged, and the other handlers are still called.
+//
+// A handler that was added with its owner, as in `Add(this, &T::F)`, isn't called any more once the owner is destroyed. The owner needn't remove it.
 #pragma once
 
 #include <memory>

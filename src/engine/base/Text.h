@@ -1,4 +1,5 @@
-// Converts numbers to text and back, whatever the machine's locale is, and fills the placeholders of texts ("{0}").
+// Functions for texts: they convert numbers to text and back, whatever the machine's locale is, fill placeholders ("{0}"), split texts, and convert
+// between UTF-8 and UTF-16.
 #pragma once
 
 #include <optional>

@@ -95,7 +95,7 @@ private:
     struct Step {
         size_t renderer;  ///< which renderer is drawn: its index in the list of all renderers (`order_`)
         int fade;  ///< index in `fades_` of the nearest `CanvasGroup` that fades the renderer; -1: none
-        bool isClosing;  ///< true: the second draw, which ends the mask
+        bool isClosing;  ///< true: this step draws a mask's mesh again after the mask's descendants, which ends the mask
     };
     /// An entry of `fades_`, the list of all `CanvasGroup`s that fade renderers of this canvas.
     struct Fade {

@@ -19,7 +19,7 @@ class Meetings final : public b2ContactListener, public b2ContactFilter {
 public:
     /// Marks a collider that was moved, added or changed. After the next step, `FindResting` checks only the marked colliders.
     void NoteMoved(Collider& collider);
-    /// Removes a collider from the lists of marked and of overlapping colliders. Call this before the collider leaves the physics world.
+    /// Forgets that a collider was moved, and which colliders it overlaps. Call this before the collider leaves the physics world.
     void Forget(Collider& collider);
 
     // --- During the step ---

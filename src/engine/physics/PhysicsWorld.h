@@ -22,7 +22,7 @@ class Object;
 struct Solid;
 
 struct WayHit {
-    Collider* collider = nullptr;  ///< the first collider on the line; null if there is none
+    Collider* collider = nullptr;  ///< the first collider on the line that isn't a trigger; null if there is none
     Vector2 normal;  ///< outward normal (a unit vector) of the collider's edge where the line hits it
 };
 

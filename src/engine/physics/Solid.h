@@ -16,8 +16,8 @@ class PhysicsWorld;
 
 struct Solid {
     PhysicsWorld* world;
-    Object* object;  ///< the object that this body moves; if `body` is null, the object that has the static colliders
-    Body* body = nullptr;  ///< the component that this body belongs to; null: static, for colliders without a `Body` component
+    Object* object;  ///< the object that has the `Body` component or, if `body` is null, the static colliders
+    Body* body = nullptr;  ///< the object's `Body` component; null for static colliders, which have none
     b2Body* handle = nullptr;
     std::vector<Collider*> colliders;
 

@@ -37,7 +37,7 @@ public:
     float Aspect() const;
     /// Returns the matrix from world space to view space. In view space the camera looks along -z, as the graphics device expects.
     Matrix4 View() const;
-    /// Returns the projection matrix. It needs no flip if the camera draws into a texture.
+    /// Returns the projection matrix, from view space to clip space.
     Matrix4 Projection() const;
     Matrix4 ViewProjection() const { return Projection() * View(); }
 

@@ -36,7 +36,8 @@ public:
     static void GiveBack(RenderTexture& texture);
     static int TemporariesInUse();
 
-    /// Called by the engine before it draws a frame. `size` is the size of the window in pixels.
+    /// Prepares drawing a frame into a window of this size, in pixels. Called by the engine. If the game fills only a part of the window (`Screen`),
+    /// the frame is drawn into a texture, which `EndWindow` copies into the window.
     static void BeginWindow(Vector2Int size);
     /// Called by the engine after it has drawn a frame. If the window is larger than the area that the game fills (`Screen`), puts this area into the
     /// middle of the window, and fills the rest with the colour `frame`.

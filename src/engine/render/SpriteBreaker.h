@@ -15,8 +15,8 @@ public:
     int columns = 3, rows = 3;
     float pieceGravity = 1;
 
-    /// Returns the pieces of the sprite row by row, from the lower left. They are made at the first call. There are no pieces for areas that lie
-    /// completely in the sprite's transparent edges.
+    /// Returns the pieces of the sprite row by row, from the lower left. The first call creates them as inactive objects: activate them to show them.
+    /// There are no pieces for areas that lie completely in the sprite's transparent edges.
     const std::vector<Ref<Object>>& Pieces();
 
     /// Pushes the pieces of the sprite away from a place in the world, near ones more than far ones. Pieces outside the radius aren't pushed.

@@ -24,7 +24,7 @@ struct ComponentClass {
     const std::type_info* type = nullptr;
     std::unique_ptr<Component> (*create)() = nullptr;
     const FieldTable* (*fields)() = nullptr;
-    void* (*address)(Component&) = nullptr;   ///< returns the component's address, from which the offsets in `fields` count
+    void* (*address)(Component&) = nullptr;   ///< casts the component to its derived class; the offsets in `fields` count from that address
     uint32_t moments = 0;                     ///< has the bit `1 << Moment` for every callback of `Moment` that the class overrides
     int firstFrameOrder = 0;                  ///< `OnFirstFrame` of lower numbers is called first; `FIRST_FRAME_ORDER` in the class sets it
     std::vector<ComponentOperation> operations;  ///< functions that buttons and animation clips may call by name; see `OPERATION`

@@ -23,7 +23,8 @@ struct RoutineState {
     std::coroutine_handle<> leaf;
     RoutineWait wait;
     int64_t frame = 0;  ///< `Time::Frame` when the wait began
-    int64_t pass = 0;  ///< `RoutineRunner::pass_` when the wait began
+    /// How many passes over all routines the `RoutineRunner` had begun when the wait began. A condition isn't tested again in the same pass.
+    int64_t pass = 0;
     Ref<Component> owner;
     bool isOnStack = false;  ///< true while the routine's code or wait condition runs: the coroutine can't be destroyed then
     bool isStopped = false;

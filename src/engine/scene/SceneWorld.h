@@ -86,7 +86,8 @@ private:
 
     bool isTreeOrderStale_ = true;
     std::vector<Component*> awaitingFirstFrame_;
-    std::vector<Component*> lists_[4];  ///< by `Moment`: the components that override this callback, in order of creation; not used for `FirstFrame`
+    /// For each `Moment`: the components that override its callback, in order of creation. Empty for `Moment::FirstFrame`.
+    std::vector<Component*> lists_[4];
     std::vector<Object*> deadObjects_;
     std::vector<Component*> deadComponents_;
     std::vector<std::unique_ptr<Scene>> deadScenes_;

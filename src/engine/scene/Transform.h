@@ -89,7 +89,7 @@ struct TransformKind {
     std::string key;
     std::unique_ptr<Transform> (*create)();
     const FieldTable& (*fields)();
-    void* (*address)(Transform&);  ///< returns the transform's address, from which the offsets in `fields` count
+    void* (*address)(Transform&);  ///< casts the transform to its derived class; the offsets in `fields` count from that address
 };
 bool RegisterTransformKind(TransformKind kind);
 const std::vector<TransformKind>& TransformKinds();

@@ -124,7 +124,8 @@ public:
     static void Begin();
     static void End();
 
-    /// Sets the speed of all tweens except those with `TweenClock::Interface`: 1 is normal, and 0 stops them while the game is paused.
+    /// Sets a speed factor for all tweens except those with `TweenClock::Interface`: 1 is normal, and 0 stops them while the game is paused. For
+    /// tweens with `TweenClock::Scaled`, this factor is multiplied by `Time::Scale`.
     static void SetScale(float scale);
     static float Scale();
     /// Kills all tweens except those with `TweenClock::Interface`.

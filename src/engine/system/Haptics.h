@@ -22,7 +22,7 @@ public:
 
     /// For tests: returns the pulses that were played since the last call.
     static std::vector<HapticPulse> TakePlayed();
-    /// Forgets all pulses. Called by the engine at its start.
+    /// Cancels the pulses that haven't begun yet, and empties the list that `TakePlayed` returns. Called by the engine at its start.
     static void Reset();
     /// Called by the engine in each frame: starts the pulses whose time has come.
     static void Update();

@@ -38,7 +38,7 @@ public:
 /// Registers a class that `FindJavaClass` returns until the engine ends. The functions of a native library can be provided in the same way, as the
 /// static methods of a class.
 void ProvideJavaClass(const std::string& name, JavaHandle javaClass);
-/// Returns the Java class with this name; null, with an error in the log, if there is none.
+/// Returns the class that `ProvideJavaClass` has registered under this name; null, with an error in the log, if there is none.
 [[nodiscard]] JavaHandle FindJavaClass(const std::string& name);
 
 /// Returns the object that stands for the running app, which many SDKs take as an argument. Its only method is "getPackageName".

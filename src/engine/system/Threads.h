@@ -88,8 +88,8 @@ private:
     bool isDone_ = false;
 };
 
-/// Runs a function on a worker thread, and returns a shared pointer to its `WorkerOperation`. Call it on the main thread, and drop
-/// the pointer there, too.
+/// Runs a function on a worker thread, and returns a shared pointer to its `WorkerOperation`. Keep the pointer until the work is done: dropping it
+/// earlier cancels the work or, if it has begun, waits until it ends. Call this on the main thread, and drop the pointer there, too.
 template <class F>
 auto RunOnWorker(F work) {
     using Result = std::invoke_result_t<F>;

@@ -26,7 +26,7 @@ public:
         std::optional<bool> hasFocus, isHidden;  ///< the new state; empty if it hasn't changed
     };
     /// Passes new touches, keys and texts on to `Input`, `Keyboard` and `TextInput`, and returns what has happened to the window itself. Positions
-    /// are counted from the corner of the `Screen`, which may be smaller than the window.
+    /// are counted from the lower left corner of the `Screen`, which may be smaller than the window.
     Changes TakeEvents();
 
 private:

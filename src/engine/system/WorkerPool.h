@@ -14,7 +14,8 @@
 
 namespace engine {
 
-/// Lets threads wait until another one calls `Trigger`. If nobody waits at that moment, the next `Wait` returns immediately.
+/// Lets threads wait until another one calls `Trigger`. If nobody waits at that moment, the next `Wait` returns immediately. `Kind` says whether a
+/// trigger ends only one wait, or all waits until `Reset`.
 class ThreadEvent {
 public:
     enum class Kind {
@@ -46,7 +47,7 @@ public:
     virtual void Hurry() {}
 };
 
-/// A few worker threads with a queue of jobs. The program has only one: `Workers()`.
+/// A few worker threads and the jobs that wait for them. The newest job is taken first. The program has only one pool: `Workers()`.
 class TaskThreadPool {
 public:
     explicit TaskThreadPool(int numThreads);
@@ -67,7 +68,8 @@ private:
         std::thread thread;
     };
     void Run(Worker& worker);
-    /// Called when a worker has done its job. Gives it the next one from the queue and returns true, or makes it idle and returns false.
+    /// Called when a worker has done its job. Gives it the newest job in the queue and returns true. If the queue is empty, makes the worker idle and
+    /// returns false.
     bool ReturnToPoolOrGetNextJob(Worker& worker);
 
     std::atomic<bool> isEnding_ = false;

@@ -72,7 +72,7 @@ struct TextSettings {
 /// The position of one UTF-16 unit of the text, for example for a caret. A text has one of these for each unit, and one more for its end. Tags and
 /// truncated units have the advance 0.
 struct TextCharacter {
-    float x = 0;  ///< left side of the character in pixels
+    float x = 0;  ///< left side of the character, in pixels from the pivot of the text area
     float advance = 0;
     int line = 0;
 };

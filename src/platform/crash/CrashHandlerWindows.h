@@ -1,4 +1,4 @@
-// The crash reporter for desktops, which is a native library. The game doesn't use it: see `CrashHandler::GetInstance`.
+// The crash reporter for desktops, a library that is called through the Java bridge. The game doesn't use it: see `CrashHandler::GetInstance`.
 #pragma once
 
 #include "engine/system/JavaBridge.h"

@@ -1,4 +1,4 @@
-// The checksum of a downloaded file. It is made in two steps: the file's MD5 digest, written as text, and then the 64-bit hash of this text
+// The checksum of a downloaded file. It is made in two steps: the file's MD5 digest, written as text, and then the hash of this text
 // (`HashText` in archive/PlayerData.h).
 #pragma once
 

@@ -31,21 +31,23 @@ public:
     HttpWebFileRequest(std::string url, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3, float retryInterval = 0.1f)
         : HttpWebFileRequest(std::vector{std::move(url)}, std::move(filePath), checksum, timeout, retry, retryInterval) {}
 
-    Callback OnSuccess, OnFailure;  ///< one of the two is called once, at the end of the request
+    Callback OnSuccess, OnFailure;  ///< one of the two is called once, at the end of the request; neither is called after `Abort`
     Callback OnProgress;  ///< called in each frame during an attempt
 
     void SendRequest();
     /// Ends the request for good, without calling a callback. Another `HttpWebFileRequest` for the same file can be sent immediately.
     void Abort();
 
-    // If all URLs have failed, the request waits for a second try. This is for a queue of downloads, which moves the request to its end and sends it
-    // again later. Without a queue, call `modifyNoMove`.
+    // If all URLs have failed, the request waits for a second round. This is for a queue of downloads, which moves the request to its end and sends
+    // it again later. Without a queue, call `modifyNoMove`.
 
-    /// Whether the request waits for its second try. `OnFailure` wasn't called yet.
+    /// Whether all URLs have failed and the request waits for a second round, in which it tries them all again: call `OnMove`, then `SendRequest`.
+    /// Always false after `modifyNoMove`.
     bool needMove() const { return needsMove_; }
-    /// Prepares the second try, which the next `SendRequest` starts. Also sets `priority` to -1.
+    /// Prepares a second round, in which the next `SendRequest` tries all URLs again. Call this when they have all failed (`needMove`). Also sets
+    /// `priority` to -1.
     void OnMove();
-    /// Turns the second try off: the request calls `OnFailure` as soon as all URLs have failed. Call this before `SendRequest`.
+    /// Turns the second round off: the request calls `OnFailure` as soon as all URLs have failed. Call this before `SendRequest`.
     void modifyNoMove() { moveCount_ = 1; }
     int priority = 0;
     int useData = 0;  ///< not used by this class; free for the caller's own data

@@ -44,7 +44,7 @@ private:
 /// A cell with a reward of a challenge, and the number of stars that the player has to win for that reward.
 class RewardItemWithStar final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< the cell's widget, which shows the number of stars
+    engine::Ref<Lumora::UComponent> self;  ///< widget of this reward cell; shows how many stars the player has to win for the reward
     engine::Ref<RewardItem> rewardItem;
 
     void Init(const RewardItem::Pair& pair, int star);

@@ -1,5 +1,5 @@
-// Lets the game's rules, which don't know the panel classes, open and close the scene's panels by their ids. Passes the calls on to `UIManager`, but
-// opens no dialog during a battle, nor over a reward, a new feature or a tutorial.
+// Lets the game's rules, which don't know the panel classes, open and close the scene's panels by their ids. Passes the calls on to `UIManager`.
+// Exception: it refuses to open a dialog (a question to the player) during a battle, or over a reward, a new feature or a tutorial.
 #pragma once
 
 #include "core/PanelPort.h"

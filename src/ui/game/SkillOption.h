@@ -1,6 +1,5 @@
 // Shows a level on the card of an offered buff, with four dots and a star. Buffs with the same main tag form a series, whose level grows with each
-// pick. The dots show the level that the series has now, and the level that it would reach with this buff. The star stands for the strongest buff of
-// the series.
+// pick. The dots show the level that the series has now, and the level that it would reach with this buff. The star blinks if the buff is legendary.
 #pragma once
 
 #include <vector>
@@ -12,12 +11,13 @@ namespace Vantorel {
 
 class SkillOption final : public engine::Component {
 public:
-    static constexpr int EPIC = 100;  ///< add this to `next` in `SetLevel` if the card offers the strongest buff: then the star blinks
+    /// A flag for legendary buffs (`BuffData::RarityInRogue`): if it is added to `next` in `SetLevel`, the star blinks.
+    static constexpr int EPIC = 100;
 
     std::vector<engine::Ref<engine::ClipPlayer>> SkillLevel;  ///< the animations of the dots, from the lowest level up, and of the star
 
     /// Lights `cur` dots, and lets the following ones blink up to `next`. `cur`: the level that the buff's series has now. `next`: the level that the
-    /// series would reach with the offered buff.
+    /// series would reach with the offered buff. For a legendary buff, add `EPIC` to `next`: then the star blinks, too.
     void SetLevel(int cur, int next);
 
     FIELDS(SkillLevel)

@@ -1,4 +1,5 @@
-// Small cells that show an item or a chip, with its price or its count. `icon`, `title` and `num` are null if a cell's template doesn't have them.
+// Small cells for goods and prices. A cell shows an item with its count, a chip, or a price such as 500 coins. `icon`, `title` and `num` are null if
+// a cell's template doesn't have them.
 #pragma once
 
 #include <string>

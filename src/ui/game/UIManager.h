@@ -53,7 +53,7 @@ public:
     BasePanel* OpenUI(std::string_view id, engine::Object* parent = nullptr);
     /// Opens a panel after `delay` seconds of game time, unless a tutorial highlights a button then. Calls the panel's `Init` unless `info` is null.
     void OpenUI(std::string_view id, float delay, std::shared_ptr<BaseInfo> info);
-    /// Closes a panel. Logs an error if it isn't open.
+    /// Closes a panel. Logs an error if it isn't open. If other panels lie above it, close them first (`ClearHigherPanel`).
     void CloseUI(std::string_view id);
     bool HasUIIns(std::string_view id) const { return TryGetUIIns(id) != nullptr; }
     /// Returns the open panel with this id. If it isn't open, logs an error and returns null.

@@ -103,7 +103,8 @@ protected:
     /// Gives the focus to the item of the record at `index`. If that item can't have the focus, the next one in this direction gets it. False if
     /// there is none.
     bool FocusFrom(int index, EMoveDirection direction);
-    /// True from an arrow key in the list's direction until the focus has moved. The list then scrolls to the focused item, unless it has pages.
+    /// True after the player has pressed an arrow key that points along the list, until an item gets the focus. The list then scrolls to that item,
+    /// unless the list has pages.
     bool isMoving_ = false;
 
     int ItemCount() const override { return static_cast<int>(itemData.size()); }

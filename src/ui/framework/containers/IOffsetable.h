@@ -6,8 +6,9 @@ namespace Lumora {
 class IOffsetable {
 public:
     virtual ~IOffsetable() = default;
-    /// Blends the usual looks of all items (scale, rotation, opacity, offset) into a second set of looks. `target`: from 0 for only the usual looks
-    /// to 1 for only the second set. `delay`: seconds before the blending begins. `isInstant`: without an animation.
+    /// Changes how all items look (scale, rotation, opacity, offset). The container's template can define two sets of looks: the usual one, and
+    /// `UOffsetTool::base`. `target`: 0 for the usual looks, 1 for `base`, between 0 and 1 for a blend. `delay`: seconds before the change begins.
+    /// `isInstant`: changes the looks immediately, without an animation.
     virtual void PlayBaseOffsetAnim(float target, float delay, bool isInstant) = 0;
     virtual void PlayStartOffsetAnim(float delay) = 0;
     virtual void PlayEndOffsetAnim(float delay) = 0;

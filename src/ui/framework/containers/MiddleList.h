@@ -12,10 +12,15 @@ namespace Lumora {
 class MiddleList : public ListContainer {
 public:
     bool itemSnapping = false;  ///< true: after a scroll, the item nearest to the middle of the view glides there
-    bool autoSelect = false;  ///< true: when the list comes to rest, the item in the middle of the view is selected
-    bool snapSelect = false;  ///< true: an item glides to the middle of the view when it is selected
-    bool quickSelect = false;  ///< true: already while the player drags the list, the item in the middle of the view is selected
-    bool scrollWheelSelect = false;  ///< true: the mouse wheel selects the next or the previous item, instead of scrolling
+    /// True: when the list comes to rest, the item in the middle of the view is selected. Needs the group type `Radio` and a list without pages.
+    bool autoSelect = false;
+    /// True: an item glides to the middle of the view when it is selected. Needs the group type `Radio` and a list without pages.
+    bool snapSelect = false;
+    /// True: already while the player drags the list, the item in the middle of the view is selected. Needs the group type `Radio` and a list without
+    /// pages.
+    bool quickSelect = false;
+    /// True: the mouse wheel selects the next or the previous item, instead of scrolling. Needs the group type `Radio` and a list without pages.
+    bool scrollWheelSelect = false;
 
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -34,7 +39,8 @@ public:
 protected:
     explicit MiddleList(UBaseScrollTool& scroll) : ListContainer(layoutTool_, scroll) {}
 
-    /// Gives the layout index of the item nearest to the middle of the view; false if there is none.
+    /// Finds the item nearest to the middle of the view; false if there is none. `index`: gets the item's position in the list, from 0. In an endless
+    /// list (`ULoopList`), this can be any whole number, also a negative one.
     [[nodiscard]] virtual bool TryGetMiddle(int& index) const = 0;
     /// Returns the index of the record that the mouse wheel selects next; -1 if there is none. `index`: the selected record; `step`: 1 or -1.
     virtual int NextTo(int index, int step) const = 0;

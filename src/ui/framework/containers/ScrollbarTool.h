@@ -38,7 +38,8 @@ public:
     /// already, or if `visibility` is `Hidden`.
     void Make(const FWidgetTemplate& own);
     void Destroy();
-    /// Connects the scrollbar `placed` with the content, so that dragging the bar scrolls. A bar that this tool has made is always connected.
+    /// If the container's template already contains a scrollbar, connects it with the content, so that dragging the bar scrolls. A bar that this tool
+    /// has made itself is always connected.
     void Listen();
     void StopListening();
 

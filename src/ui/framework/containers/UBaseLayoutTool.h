@@ -93,7 +93,7 @@ public:
     bool FlipMainAxis() const { return IsFlipped(MainAxis()); }
 
     // --- Virtual items ---
-    bool isVirtual = false;  ///< true: only the items in view have widgets, which the container places
+    bool isVirtual = false;  ///< true: only the items in view have widgets; the container, not this tool, moves them to their places
     int virtualNum = 0;  ///< the number of items, in view or not
     bool virtualSameSize = false;  ///< true: all items have the same size
     bool virtualSetSize = false;  ///< true: the container's `UOffsetTool` places the items, not this tool
@@ -118,9 +118,11 @@ public:
     /// Gives the first and the last item that lie at least partly in the range; false if there are none. `viewRange`: left, top, right and bottom,
     /// from the content's upper left corner.
     [[nodiscard]] bool TryGetIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const;
-    /// Gives the item that begins nearest to the beginning of the range: the left, in a vertical layout the top. False if there are no items.
+    /// Gives the item whose left edge is nearest to the left edge of `viewRange`. In a vertical layout, compares the upper edges instead. False if
+    /// there are no items.
     [[nodiscard]] bool TryGetTopIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
-    /// Like `TryGetTopIndexFromViewRange`, but adds the layout's padding to the beginning of the range.
+    /// Gives the item whose left edge is nearest to the left edge of `viewRange` plus the layout's left padding. In a vertical layout, does the same
+    /// with the upper edges and the upper padding. False if there are no items.
     [[nodiscard]] bool TryGetTopIndexFromViewRangeWithPadding(const engine::Vector4& viewRange, int& index) const;
     /// Gives the item whose middle is nearest to the middle of the range; false if there are no items.
     [[nodiscard]] bool TryGetMidIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
@@ -187,12 +189,15 @@ protected:
     int FirstStep(int from, F&& holds) const;
 
 private:
-    /// Returns the distance from the content's left or upper edge to the beginning of an item. `step`: the item's position on the screen, from 0.
+    /// Returns the distance from the content's left edge to the left edge of an item; in a vertical layout, between the upper edges. `step`: the
+    /// item's number, counted on the screen from the left or the top, from 0.
     float NearEdge(int step) const;
-    /// Returns the distance from the content's left or upper edge to the end of an item. `step`: the item's position on the screen, from 0.
+    /// Returns the distance from the content's left edge to the right edge of an item; in a vertical layout, from the upper to the lower edge.
+    /// `step`: the item's number, counted on the screen from the left or the top, from 0.
     float FarEdge(int step) const;
-    /// Gives the index of the item that is nearest to `target`; false if there are no items. `placeOf(position)` returns the place of an item from
-    /// the item's position on the screen, from 0. Items further along must have greater places.
+    /// Gives the index of the item that is nearest to `target`, a distance from the content's left or upper edge. False if there are no items.
+    /// `placeOf(step)` returns the same kind of distance for an item, for instance for its middle. `step`: the item's number, counted on the screen
+    /// from the left or the top, from 0.
     template <class F>
     bool TryGetNearest(float target, F&& placeOf, int& index) const;
     /// Returns where to scroll the content so that a point of the item is at the view's upper left corner. `share`: the point, from 0 for the item's

@@ -19,10 +19,12 @@ public:
     void CalculateLayout() override;
     void SetLayout() override;
 
-    /// In a vertical layout the number of rows on a page, in a horizontal one the number of items in a column. 0 or less: as many as fit.
+    /// Horizontal layout: the number of items in a column. Vertical layout: the number of rows on a page; without effect if the items aren't grouped
+    /// into pages. 0 or less: as many as fit.
     int RowCount() const { return rowCount_; }
     void SetRowCount(int count) { Change(rowCount_, count); }
-    /// In a vertical layout the number of items in a row, in a horizontal one the number of columns on a page. 0 or less: as many as fit.
+    /// Vertical layout: the number of items in a row. Horizontal layout: the number of columns on a page; without effect if the items aren't grouped
+    /// into pages. 0 or less: as many as fit.
     int ColCount() const { return colCount_; }
     void SetColCount(int count) { Change(colCount_, count); }
     int GetCount(int axis) const { return axis == 0 ? colCount_ : rowCount_; }
@@ -32,10 +34,11 @@ public:
     /// same goes for columns.
     bool VirtualFill() const { return virtualFill_; }
     void SetVirtualFill(bool isOn) { Change(virtualFill_, isOn); }
-    /// True: spaces the rows evenly, so that they fill the height of the view. In a horizontal layout: the columns, and the width.
+    /// True: spaces the rows evenly, so that they fill the height of the view. In a horizontal layout, the columns fill the width.
     bool EnabledMainSpacing() const { return enabledFixMainSpacing_; }
     void SetEnabledMainSpacing(bool isOn) { Change(enabledFixMainSpacing_, isOn); }
-    /// True: spaces the items of each row evenly, so that they fill the width of the view. In a horizontal layout: of each column, and the height.
+    /// True: spaces the items of each row evenly, so that they fill the width of the view. In a horizontal layout, the items of each column fill the
+    /// height.
     bool EnabledCrossSpacing() const { return enabledFixCrossSpacing_; }
     void SetEnabledCrossSpacing(bool isOn) { Change(enabledFixCrossSpacing_, isOn); }
     /// True: with `EnabledMainSpacing`, there is also space before the first row (or column) and behind the last one.
@@ -61,8 +64,8 @@ public:
                enabledFixCrossSidesSpacing_, paginationType_, pagePadding_)
 
 protected:
-    /// True if the place of an item can be computed from its index: all items have the same size, all lines are aligned alike, and no setting spreads
-    /// items or groups them into pages.
+    /// True if the place of each item can be computed from its index, so that even a long list opens fast. This needs, among other things, items of
+    /// the same size and a fixed number of items in each line.
     bool FollowsPattern() const override;
 
 private:
@@ -82,7 +85,7 @@ private:
         size_t main, cross;
         ByAxis view, available, spacing;
         bool autoPage, fillsMain, fillsCross, pagesFollowMain;
-        bool keepsSizes;  ///< true: each item keeps the size that was measured, since no setting stretches it
+        bool keepsSizes;  ///< true: items are placed with the sizes that were measured; false: each size is determined again first
         ByAxis autoSize;
     };
 
@@ -90,8 +93,8 @@ private:
     bool IsIndependent(int index) const;
     /// Returns by how many units the alignment shifts the items along an axis if they leave `freeSpace` units free.
     float AlignmentGap(int axis, float freeSpace) const;
-    /// Returns an item's size: measures its width first, then its height at that width. `isMeasured`: `CalculateLayout` has measured the item
-    /// already. Then only the height is measured again, and only if the width has changed.
+    /// Returns an item's size: its width, and the height that it needs at this width. `isMeasured`: `CalculateLayout` has already measured the item.
+    /// The height is then measured again only if the view, and with it the item, has become wider or narrower since.
     ByAxis ItemSize(int index, const Measures& measures, bool isMeasured) const;
     void FillPattern(const Measures& measures);
     void FillLines(const Measures& measures);

@@ -23,7 +23,8 @@ public:
     /// Converts a position in the endless list (with 4 records, 4 is the first record again, and -1 the last) into the record's position in
     /// `itemData`.
     int ConvertToBaseIndex(int loopIndex) const;
-    /// Returns where a record stands in the endless list, which repeats the record: a position in view, or if there is none, the nearest to the view.
+    /// Converts a record's position in `itemData` into a position in the endless list. The record appears there again and again: returns a position
+    /// in view, or if there is none, the nearest to the view.
     int ConvertToLoopIndex(int index) const;
     /// Returns all buttons that show the record at `index`: several if the view is longer than all records together.
     std::vector<UButton*> GetChildrenAt(int index) const;
@@ -31,7 +32,8 @@ public:
     /// disabled.
     void GoNext(int deltaIndex, bool isInstant);
 
-    /// `loopIndex`: a position in the endless list. With 4 records, 4 is the first record again, and -1 the last, which then has a negative `inset`.
+    /// Returns the place and size of an item in the content. `loopIndex`: the item's position in the endless list. With 4 records, 4 is the first
+    /// record again, and -1 the last.
     FItemRect GetCachedTransAtIndex(int loopIndex) const override { return layoutTool_.GetLoopCachedTrans(loopIndex); }
     bool TryGetVisualRange(int& first, int& last) const override { return layoutTool_.TryGetLoopIndexFromViewRange(GetViewRange(), first, last); }
     engine::Vector4 GetViewRange() const override { return scrollTool_.GetLoopContentViewRange(); }

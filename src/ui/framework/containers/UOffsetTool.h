@@ -3,10 +3,11 @@
 //     "offsetTool": { "enabledOffset": true, "start": { "enabled": true, "interval": 0.04, "duration": 0.5,
 //                     "added": { "alpha": { "keys": [ { "time": 0, "value": -1 }, { "time": 0.2 } ] } } } }
 //
-// An item's looks are its scale, rotation, opacity and an offset. They are the sum of two parts:
-// - The looks for the item's position in the view. `curves` gives them, read at 0 for the beginning of the view and at 1 for the end. `base` has a
-//   second set of such curves, and `PlayBaseAnim` blends between the two sets.
-// - What the start or the end animation adds. Only one of these two plays at a time.
+// An item's looks are its scale, rotation, opacity and an offset. They depend on the item's position in the view: `curves` gives the looks, read at 0
+// for the beginning of the view and at 1 for the end. `base` can hold a second set of looks. `PlayBaseAnim` changes from one set to the other.
+//
+// While the items appear or disappear, the start or the end animation adds its own values to these looks. In the example, each item is invisible at
+// first, since -1 is added to its opacity of 1. It then appears within 0.2 seconds.
 //
 // The container owns this tool. It calls `Enable` when it is enabled, `End` when it is destroyed, and applies the looks whenever the tool calls
 // `onRefresh`.
@@ -38,23 +39,24 @@ public:
         bool easyMode = true;
         float interval = 0.1f;
         engine::Curve showTime;
-        /// What the animation adds to an item's scale, rotation, offset and opacity. The curves are read at the seconds since the animation has
-        /// reached the item.
+        /// What the animation adds to an item's scale, rotation, offset and opacity. The curves are read at the seconds since this item began to
+        /// appear or disappear.
         FOffsetCurves added;
         std::string animSampleName;  ///< name of a clip that each item plays during the animation; empty: none
-        engine::Curve animSample;  ///< gives the time in that clip for the time since the animation has reached the item, both in seconds
+        /// Gives the time in the clip `animSampleName`, in seconds. The curve is read at the seconds since this item began to appear or disappear.
+        engine::Curve animSample;
         bool isActive = false;  ///< true while the animation plays, or waits to begin
         float progress = 1;
 
-        /// Returns the seconds since the animation has reached an item; negative until then. When the whole animation is over, returns the value of
-        /// `duration` for every item.
+        /// Returns the seconds since an item began to appear or disappear; negative before that. When the whole animation is over, returns the value
+        /// of `duration` for every item.
         float ItemTime(int index, int count) const;
         FIELDS(enabled, duration, easyMode, interval, showTime, added, animSampleName, animSample)
     };
     /// A second set of looks for the items. `PlayBaseAnim` blends between the usual looks and these.
     struct Base {
         bool enabled = false;
-        float progress = 1;  ///< 0: the items have their usual looks; 1: they have the looks of this second set; between 0 and 1: a blend
+        float progress = 1;  ///< how far the items have changed from their usual looks (0) to the looks that `UOffsetTool::base` defines (1)
         FTweenData change;  ///< duration and easing with which `PlayBaseAnim` changes `progress`
         FStacked stacked;
         FOffsetCurves curves = FOffsetCurves::Unchanged();
@@ -79,8 +81,8 @@ public:
     FIELDS(enabledOffset, stacked, enabledScale, enabledPos, enabledRot, enabledAlpha, curves, enabledAnimSample, animSampleName, animSample, start,
            end, playAutomatically, delay, base)
 
-    /// Copies the settings of another tool, except `stacked` and the clip settings of `enabledAnimSample`. `isPreset`: copies only what is switched
-    /// on in `source`, and leaves the rest as it is.
+    /// Copies the settings of another tool, except `stacked`, `enabledAnimSample`, `animSampleName` and `animSample`. `isPreset`: whatever is
+    /// switched off in `source`, such as the start animation, keeps its settings in this tool. `enabledOffset` is always copied.
     void CopyData(const UOffsetTool& source, bool isPreset);
 
     void Init(UWidget* owner, engine::Callback<> onRefresh);

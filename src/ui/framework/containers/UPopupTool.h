@@ -48,8 +48,8 @@ struct FPopupSetting {
     int padding = 0;  ///< distance between widget and popup, in units
     float popupSize = 0;  ///< size of the popup in the direction in which it opens, in units; 0: the template's size
     bool blockRaycast = false;  ///< true: while the popup is open, touches outside of it don't reach the widgets that are drawn below it
-    /// True: the popup moves, scales and fades with the widget. False: only a popup that `Fill` stretches does so; any other becomes a child of the
-    /// canvas.
+    /// True: a popup beside the widget moves, scales and fades with the widget. False: it doesn't, because it becomes a child of the canvas. A popup
+    /// that the alignment `Fill` makes as wide or as high as the widget always moves with it.
     bool forceStayHierarchy = false;
     bool enabledConstrainToScreen = true;
     /// True: a touch, a click or the mouse wheel outside of the popup closes it. A popup from `SetDisposableUrl` always closes like that.

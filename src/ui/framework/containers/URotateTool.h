@@ -23,7 +23,7 @@ namespace Lumora {
 
 class URotateTool final : public IDragTool {
 public:
-    static constexpr float StopThreshold = 1;  ///< in degrees a second; content that rotates more slowly by itself stops
+    static constexpr float StopThreshold = 1;  ///< in degrees a second; content that rotates on by inertia stops below this speed
 
     void Init(UWidget* owner, engine::RectTransform* content);
     void Enable();

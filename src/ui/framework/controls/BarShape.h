@@ -25,8 +25,8 @@ struct FillRange {
 
 struct BarShape {
     EAxis direction = EAxis::Horizontal;
-    /// True: the bar grows from right to left, or from top to bottom. A fill with the draw type `Filled` has a direction of its own; it isn't
-    /// turned, but shrinks as the value rises.
+    /// True: the bar grows from right to left, or from top to bottom. If the fill has the draw type `Filled`, `flip` instead makes the fill shrink as
+    /// the value rises.
     bool flip = false;
     /// Half the minimum length of the fill, in units. The fill has this minimum length even at the value 0; the handle then stands in the middle of
     /// the fill. No effect on a fill with the draw type `Filled`.

@@ -26,7 +26,8 @@ ENUM_NAMES(EDragMode, Always, BeforeLongPress, AfterLongPress, VerticalDrag, Hor
 class ButtonDrag {
 public:
     EDragMode dragMode = EDragMode::Always;
-    bool forceDragBubble = false;  ///< true: with `VerticalDrag` and `HorizontalDrag`, the list also scrolls when the button moves
+    /// True: a drag that moves the button also scrolls the list around the button. Only for the modes `VerticalDrag` and `HorizontalDrag`.
+    bool forceDragBubble = false;
 
     bool IsBubbleDragging() const { return isBubbleDragging_; }  ///< true while a drag on this button scrolls the list around it
     bool IsLongPressDragging() const { return isLongPressDragging_; }  ///< true if the present drag began during a long press

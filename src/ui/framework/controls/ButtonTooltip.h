@@ -43,14 +43,17 @@ public:
 
     // --- Prompt: why the button can't be used ---
     bool enabledPromptPopup = false;  ///< true: a click on the button while it isn't interactable opens the prompt that tells why
-    std::string promptPopupId;  ///< the text id of the prompt's title
-    std::string promptPopupUrl;  ///< the URL of the prompt's template; empty: `UIConfig::promptPopupUrl`
+    std::string promptPopupId;  ///< text id for the title of the prompt, a popup that tells why the button can't be used
+    /// URL of the template for the prompt, a popup that tells why the button can't be used. Empty: `UIConfig::promptPopupUrl`.
+    std::string promptPopupUrl;
     void OpenPrompt();
     bool IsPromptOpen() const { return tool_ && tool_->IsDisposableOpen(); }
 
-    FPopupSetting popupTool;  ///< where and how the tooltip and the prompt open; what closes the tooltip depends on `Mode` instead
-    /// Called by a container for the buttons that are its items. If `parent->active` is true, popups that would open beside the button open beside
-    /// the container instead.
+    /// Where and how the button's popups open: the tooltip, and the prompt, which tells why the button can't be used. The button itself sets
+    /// `enabledAutoClose` and `includeSelf`, according to `Mode`.
+    FPopupSetting popupTool;
+    /// Called by a container for the buttons that are its items. If `parent->active` is true, a popup that would stand beside the button stands
+    /// beside the container instead.
     void SetParentPopupTool(const UParentPopupTool* parent);
     void SetValidateTouch(std::function<bool(engine::Vector2)> validate) { Tool().validateTouch = std::move(validate); }
 

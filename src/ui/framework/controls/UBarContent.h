@@ -38,7 +38,7 @@ protected:
 
     /// Changes the value by one step: up for 1, down for -1.
     virtual void StepBy(float sign) = 0;
-    /// Makes the fill, the handle and all other parts show the bar's value. Called only once the bar has started.
+    /// Makes the fill, the handle and all other parts show the bar's value. Called only after the bar has started.
     virtual void UpdateVisuals() = 0;
     void Redraw() {
         if (HasStarted()) UpdateVisuals();

@@ -36,8 +36,8 @@ public:
     bool enabledSelectedSound = false;
     std::string selectedSoundUrl;
 
-    /// `ListenTo` replaces the button in `place` by `button`, which may be null. From then on, a click on the new button calls only the method
-    /// `onClick` of `owner`, and a click on the old button no longer calls this method.
+    /// `ListenTo` replaces the button in `place` by `button`, which may be null. The method `onClick` of `owner` becomes the only click listener of
+    /// the new button, and is removed from the old one.
     template <class T>
     static void ListenTo(Ref<UButton>& place, UButton* button, T* owner, void (T::*onClick)(UContent*, FPointerEventData&)) {
         if (place) place->onClick.RemoveListener(owner, onClick);

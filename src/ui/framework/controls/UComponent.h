@@ -127,7 +127,8 @@ protected:
     void InvokeBeginDragEvent(FPointerEventData& eventData);
     void InvokeDragEvent(UWidget* dropWidget, FPointerEventData& eventData);
     void InvokeEndDragEvent(UWidget* dropWidget, FPointerEventData& eventData);
-    /// Makes the dragged widget follow the pointer with its pivot, from the next movement on. `place` is where the pointer is now, in world space.
+    /// Makes the dragged widget jump to the pointer at the next movement, so that the widget's pivot lies under the pointer. `place`: where the
+    /// pointer is now, in world space.
     void RestartDragAt(const Vector3& place);
     void SetDragging(bool isDragging) { isDragging_ = isDragging; }
 

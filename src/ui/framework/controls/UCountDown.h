@@ -1,7 +1,8 @@
 // Counts seconds down to zero, or up to a total, in real time: it goes on while the game is paused, and while the machine sleeps.
 //
-// The title shows the time. An image and a progress bar show the time as a fraction of the total. Each second, the control invokes callbacks that its
-// template sets: for "Custom1" if the time is short, otherwise for "Custom2". What counts as short is set with `day`, `Hour`, `Minute` and `Second`.
+// The title shows the time. An image and a progress bar show the time as a fraction of the total. Each second, the control raises an event to which
+// its template can bind methods: "Custom1" if the time is short, otherwise "Custom2". What counts as short is set with `day`, `Hour`, `Minute` and
+// `Second`.
 #pragma once
 
 #include <functional>
@@ -35,8 +36,8 @@ public:
     void SetPositiveTiming(bool isPositive);
     bool enabledMilli = false;  ///< true: the text is updated in each frame, to show milliseconds; false: only once a second
 
-    /// Format of the shown time. {0} is days, {1} hours, {2} minutes, {3} seconds, {4} milliseconds (0 unless `enabledMilli`), {5} the whole time in
-    /// seconds, {6} the total in seconds, and {7} is {3} + 1.
+    /// Format of the shown time. {0} is days, {1} hours, {2} minutes, {3} seconds, {4} milliseconds (0 unless `enabledMilli`), and {7} is {3} + 1.
+    /// {5} is the same time in seconds alone: 90 for 1 minute 30. {6} is the duration of the whole count in seconds.
     ValueFormat formatText{"{0}天{1}时{2}分{3}秒{4}毫秒"};
     /// If set, returns the text to show; `formatText` is then ignored.
     std::function<std::string(int days, int hours, int minutes, int seconds, int milliseconds)> onGetBaseText;

@@ -57,8 +57,8 @@ public:
 
     // --- Animation clips of one second: each layer shows the moment of its clip that corresponds to its value ---
     Ref<engine::ClipPlayer> progressAnim;
-    bool overrideProgress = false,  ///< true: a fill that has an animation clip is moved only by the clip
-        overrideHandle = false;  ///< true: the handle is moved only by an animation clip
+    bool overrideProgress = false,  ///< true: a fill that has an animation clip is moved by the clip alone, not also by the bar
+        overrideHandle = false;  ///< true: the handle is moved by an animation clip alone, not also by the bar
 
     void OnRectChanged() override;
 

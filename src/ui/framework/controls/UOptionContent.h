@@ -60,7 +60,8 @@ private:
     std::string tabControllerName_ = Defines::EMPTY;
     bool useDefaultData_ = false;
     std::vector<FListItem> defaultData_;
-    bool showsDefaultData_ = false;  ///< true if the options are sample records from the control's template; the control then also shows their icons
+    /// True once the control has taken its options from the samples in its template. From then on, it also shows the icon of the selected option.
+    bool showsDefaultData_ = false;
 };
 
 }  // namespace Lumora

@@ -4,7 +4,7 @@
 //                        "layoutTool": { "horizontalAlignment": "Center", "colSpacing": 12 } } }
 //
 // A container that scrolls in pages tells the indicator its current page, and scrolls when the indicator's page changes. The indicator may also be
-// coupled with an `FController` of the component around it, and turn pages automatically.
+// coupled with an `FController` of the component around it. A timer can turn the pages (`AutoPagination`).
 #pragma once
 
 #include <string>

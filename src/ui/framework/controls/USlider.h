@@ -23,7 +23,7 @@ ENUM_NAMES(ENodeMode, Default, OnlyOne)
 
 struct FSliderNode {
     Ref<UComponent> node;  ///< a mark on the slider; while it is lit, its `FController` "active" is in the state "enabled"
-    float activeValue = 0;  ///< the slider's value at this mark
+    float activeValue = 0;  ///< the slider's value at this mark; with `USlider::normalizeNode`, as a fraction from 0 (minimum) to 1 (maximum)
     /// How near a value has to come to snap to the mark: x for values below the mark, y for values above.
     Vector2 snapRange;
     FIELDS(node, activeValue, snapRange)

@@ -5,6 +5,8 @@
 // An animation ends exactly on its target value and then calls `onComplete` once. Both happen immediately, inside the call, if `instant` is true, if
 // duration and delay are 0, or if the object is inactive. Both also happen as soon as the object is deactivated or destroyed.
 //
+// Shakes differ: if the object is inactive or the duration is 0, the object isn't shaken, and `onComplete` is never called.
+//
 // Animations run on unscaled time: they go on while the game is paused.
 //
 // `id` names an animation of its object. Starting a second one with the same id doesn't stop the first: call `Kill` to replace it.

@@ -27,10 +27,12 @@ class UWidget;
 class ILayoutWidget {
 public:
     virtual ~ILayoutWidget() = default;
-    /// In a vertical layout the number of rows on a page, in a horizontal one the number of widgets in a column. 0 or less: as many as fit.
+    /// Horizontal layout: the number of widgets in a column. Vertical layout: the number of rows on a page; without effect if the widgets aren't
+    /// grouped into pages. 0 or less: as many as fit.
     virtual int RowCount() const = 0;
     virtual void SetRowCount(int count) = 0;
-    /// In a vertical layout the number of widgets in a row, in a horizontal one the number of columns on a page. 0 or less: as many as fit.
+    /// Vertical layout: the number of widgets in a row. Horizontal layout: the number of columns on a page; without effect if the widgets aren't
+    /// grouped into pages. 0 or less: as many as fit.
     virtual int ColCount() const = 0;
     virtual void SetColCount(int count) = 0;
     virtual int RowSpacing() const = 0;

@@ -18,7 +18,8 @@ public:
 
     // --- Orders of canvases ---
     static constexpr int SortingOrderMax = 32767;
-    static constexpr int SortingOrderTop = 32000;  ///< for a canvas above all panels, such as the tutorial's: see `GuideMgr::Init`
+    /// An order above all panels, as a suggestion for `GuideMgr::Init`. The framework itself doesn't use it.
+    static constexpr int SortingOrderTop = 32000;
 
     // --- Texts ---
     static constexpr const char* EMPTY = "NONE";  ///< what designers write in place of an empty text; see `Utils::IsEmpty`

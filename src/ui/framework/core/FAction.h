@@ -7,9 +7,9 @@
 // Besides its plain listeners, an event can have one listener that also gets a fixed parameter, such as the number of the page that a button opens:
 // `button.onClick.SetListener(this, &UPagination::OnItemClick, page)`. `SetListener` removes all earlier listeners.
 //
-// Listeners may add and remove listeners while they are called. This takes effect with the next `Invoke`, but immediately if the listener with the
-// fixed parameter does it. If a listener throws, the exception reaches the caller of `Invoke`, and the listeners after it aren't called. A listener
-// whose owner was destroyed is skipped.
+// Listeners may add and remove listeners while they are called. Only the next `Invoke` is sure to follow the change: until then, a removed listener
+// may still be called. If a listener throws, the exception reaches the caller of `Invoke`, and the listeners after it aren't called. A listener whose
+// owner was destroyed is skipped.
 #pragma once
 
 #include <memory>

@@ -7,7 +7,9 @@ namespace Lumora {
 
 struct FBlurSetting {
     int downSample = 0;  ///< how often the width and height of the picture are halved before it is blurred
-    int blurSize = 5;  ///< each pixel is mixed with its four diagonal neighbours at this distance, in pixels of the smaller picture
+    /// How far the blur spreads: each pixel is mixed with four others that are this many pixels away. The picture was made smaller before, so its
+    /// pixels are larger than the screen's.
+    int blurSize = 5;
     int blurIteration = 3;  ///< number of steps in which the picture is made smaller, and then larger again; more steps blur it more
 
     bool operator==(const FBlurSetting&) const = default;

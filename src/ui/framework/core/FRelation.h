@@ -2,8 +2,9 @@
 //
 //     "relations": [ { "targetWidget": "../Panel", "relationType": "Left_Right" } ]
 //
-// A relation follows changes, not positions: when the target moves or changes its size, the widget does so by as much. A relation in a template
-// starts from the layout in the template. So on a screen of another size, the widget is immediately moved or resized by the difference.
+// A relation follows changes, not positions: when the target moves or changes its size, the widget does so by as much. A relation in a template knows
+// the target's position and size in the template. If the target is larger on the player's screen, for instance, the widget immediately follows that
+// change.
 #pragma once
 
 #include <memory>
@@ -47,8 +48,9 @@ public:
     void SetTargetWidget(UWidget* target);
     ERelationType RelationType() const { return relationType_; }
     void SetRelationType(ERelationType type);
-    /// What happens when the target's size changes. True: the widget's distance from the target changes in proportion; with `Width` and `Height`, the
-    /// widget's size does. False: the distance stays the same; with `Width` and `Height`, the widget's size changes by as many units.
+    /// How the widget follows a change of the target's size: by as many units (false), or in proportion (true). Example: the target's width doubles
+    /// from 100 to 200. A distance of 10 between the two then stays 10 (false) or becomes 20 (true). With `ERelationType::Width`, a widget of width
+    /// 50 grows to 150 (false) or to 100 (true).
     bool usePercentage = false;
 
     /// Stores the target's present position as the starting point: the widget follows only movements after this call.
@@ -56,8 +58,8 @@ public:
     /// Stores the target's present size as the starting point: the widget follows only changes of size after this call.
     void SetRelationSizeData();
 
-    /// Stores the target's position and size in the template as the starting point for `Init`. Called automatically after the relation was read from
-    /// a template or copied. Does nothing if the relation has already started.
+    /// Remembers which position and size the target has in the template, so that `Init` can tell what is different on the screen. Called
+    /// automatically after the relation was read from a template or copied. Does nothing if the relation has already started.
     void Decode();
     void ListFields(engine::FieldList& list);
 
@@ -78,8 +80,8 @@ private:
     ERelationType relationType_ = ERelationType::Left_Left;
     engine::Vector2 targetPosition_, targetSize_;  ///< position and size of the target when the widget last followed it
     bool isFollowing_ = false;
-    /// If the target is the widget's parent: how far the parent moved in the frame `parentMoveFrame_`. Needed if the parent's size changes in the
-    /// same frame, and the relation moves only one edge of the widget.
+    /// If the target is the widget's parent: how far the parent moved in the frame `parentMoveFrame_`. If the parent's size changes in the same
+    /// frame, a relation that moves only one edge of the widget moves that edge by this distance, too.
     float parentMove_ = 0;
     int64_t parentMoveFrame_ = -1;
     bool isApplying_ = false;  ///< true while the widget is moved or resized, so that relations that form a circle don't call each other forever

@@ -13,7 +13,7 @@ public:
     FText() = default;  ///< the empty text
     explicit FText(std::string_view text);
 
-    /// Returns the stored text. If two texts have the same hash, returns the one that was created later.
+    /// Looks the text up by its hash, since an `FText` stores nothing else. If two texts have the same hash, returns the one that was created later.
     const std::string& Text() const;
     int32_t TextHash() const { return entityID; }
     bool IsEmpty() const { return entityID == 0; }

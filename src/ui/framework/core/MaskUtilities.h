@@ -39,7 +39,8 @@ public:
         ISoftMask* softMask = nullptr;  ///< the innermost soft mask around the object; null if there is none
         IRoundMask* roundMask = nullptr;  ///< the innermost round mask around the object; null if there is none
     };
-    /// Collects the masks on the ancestors of an object, up to and including `stopAfter`, which `FindRootSortOverrideCanvas` returns.
+    /// Counts the stencil and soft masks on the ancestors of an object, and finds the innermost soft mask and round mask. Masks above `stopAfter`,
+    /// the object that `FindRootSortOverrideCanvas` returns, are ignored. For rectangle masks, see `GetRectMaskForClippable`.
     static MaskInfo GetAllMaskInfo(const engine::Object& object, const engine::Object* stopAfter);
     static int GetStencilDepth(const engine::Object& object, const engine::Object* stopAfter) { return GetAllMaskInfo(object, stopAfter).stencil; }
     static int GetSoftStencilDepth(const engine::Object& object, const engine::Object* stopAfter) {

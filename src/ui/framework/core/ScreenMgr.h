@@ -75,8 +75,9 @@ public:
     static void UnRegisterForResolutionAdaptor(UWidget* widget);
 
     // --- Screenshots. The textures belong to the caller, who returns them with `Graphics::GiveBack` ---
-    /// Returns a screenshot; null if both cameras are null. `sortingOrder` is passed to `onBeforeCaptureUI` and `onAfterCaptureUI`, so that the
-    /// application can hide canvases above this order while the screenshot is taken. `downSample`: see `GetDesamplingSize`.
+    /// Takes a screenshot; null if both cameras are null. The caller has to return the texture with `Graphics::GiveBack`. `sortingOrder`: the order
+    /// of the canvas that will show the screenshot; only passed on to `onBeforeCaptureUI` and `onAfterCaptureUI`. `downSample`: see
+    /// `GetDesamplingSize`.
     static engine::RenderTexture* GetScreenShot(engine::Camera* mainCamera, engine::Camera* uiCamera, int sortingOrder, int downSample);
     static engine::RenderTexture* GetStaticScreenBlur(engine::Camera* mainCamera, engine::Camera* uiCamera, const FBlurSetting& setting,
                                                       int sortingOrder);
@@ -87,7 +88,8 @@ public:
     /// is above 0, the longer side is rounded to a power of two.
     static engine::Vector2Int GetDesamplingSize(int rate);
 
-    /// Called before and after the UI is drawn into a screenshot. May be null.
+    /// Called before and after the UI is drawn into a screenshot, so that the application can hide parts of the UI meanwhile. `sortingOrder`: the
+    /// order of the canvas that will show the screenshot. The functions may be null.
     static std::function<void(int sortingOrder)> onBeforeCaptureUI, onAfterCaptureUI;
     /// If set, `SetDynamicBlurBuffer` calls this function instead of its own code to copy the screen. It has to add commands that copy the screen
     /// into the temporary texture with the id `target`.
@@ -121,7 +123,7 @@ public:
     static void RemoveRaycastBlock();
     static void ClearRaycastBlock();
 
-    /// Whether a panel uses the shared layer of this kind: the blurred screen, the background, or the layer that takes all touches.
+    /// True while a panel uses the shared layer of this kind: the blurred screen, the background, or the layer that takes all touches.
     static bool enabledBlur, enabledBG, enabledBlock;
 };
 

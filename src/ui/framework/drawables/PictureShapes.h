@@ -47,12 +47,13 @@ private:
 
 void AddQuad(VertexHelper& mesh, engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow,
              engine::Vector2 uvHigh);
-/// Adds a rectangle with the whole picture. If it is mirrored, the right or upper half shows the picture, the other half its mirror image.
+/// Adds a rectangle with the whole picture. `flip`: on which axes the picture is reversed. `mirror`: on which axes the rectangle shows the picture in
+/// one half and its mirror image in the other.
 void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType mirror);
 
-// --- Shapes that are cut out of a picture. The mesh must be empty before ---
+// --- Shapes that show only a part of a picture. The mesh must be empty before ---
 
-/// Adds a convex polygon that is cut out of the picture. `corners` are in the widget's local space.
+/// Adds the part of the picture that lies inside a convex polygon. `corners`: the polygon's corners in the widget's local space.
 void AddConvex(VertexHelper& mesh, const Stretched& picture, std::span<const engine::Vector2> corners);
 void AddCircle(VertexHelper& mesh, const Stretched& picture, float radius, int segments);
 void AddRing(VertexHelper& mesh, const Stretched& picture, float outerRadius, float innerRadius, int segments);

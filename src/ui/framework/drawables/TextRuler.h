@@ -23,8 +23,8 @@ public:
         return way_ += font_.Advance(character, pixels_, isBold_);
     }
     void Restart() { way_ = 0, last_ = 0; }
-    float Way() const { return way_; }  ///< width of the line so far
-    float Width() const { return width_; }  ///< width of the text widget, into which the line should fit
+    float Way() const { return way_; }  ///< width of the line so far, in the text generator's pixels
+    float Width() const { return width_; }  ///< width of the text widget, in the text generator's pixels; the line should fit into it
     bool IsTooLong() const { return way_ > width_; }
 
 private:

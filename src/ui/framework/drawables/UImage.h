@@ -59,9 +59,11 @@ public:
     void SetFillDiagonal(bool isOn) { Set(fillDiagonal_, isOn); }
 
     // --- Circles and frames ---
-    float CircleSize() const { return circleSize_; }  ///< radius; 1 is half the shorter side of the rectangle
+    /// Outer radius of a picture with the draw type `Circle` or `CircleFrame`. 1 is half the shorter side of the rectangle.
+    float CircleSize() const { return circleSize_; }
     void SetCircleSize(float size) { Set(circleSize_, size); }
-    float CircleInnerSize() const { return circleInnerSize_; }  ///< radius of the hole; 1 is half the shorter side of the rectangle, 0: no hole
+    /// Radius of the hole in a picture with the draw type `Circle`. 1 is half the shorter side of the rectangle; 0: no hole.
+    float CircleInnerSize() const { return circleInnerSize_; }
     void SetCircleInnerSize(float size) { Set(circleInnerSize_, size); }
     int CircleSegments() const { return circleSegments_; }
     void SetCircleSegments(int count) { Set(circleSegments_, count); }

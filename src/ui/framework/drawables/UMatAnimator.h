@@ -15,7 +15,7 @@ public:
     engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
     UGraphic* Graphic() const { return GetObject().Get<UGraphic>(); }
     bool HookAnim() const { return hookAnim_; }
-    /// Clips change a copy of the drawable's material; otherwise the material itself, which others may share.
+    /// True: clips change a copy of the drawable's material. False: clips change the material itself, which other drawables may share.
     bool UseNewMat() const { return useNewMat_; }
 
     engine::Material* GetModifiedMaterial(engine::Material* material) override;

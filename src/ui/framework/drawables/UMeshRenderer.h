@@ -12,7 +12,8 @@ public:
     /// Returns the component on the same object that holds the mesh, its texture and its material. Call `SetVerticesDirty` after changing the mesh.
     engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
     bool HookAnim() const { return hookAnim_; }
-    bool UseNewMat() const { return useNewMat_; }  ///< draws with a copy of the material; otherwise with the material itself, which others may share
+    /// True: the mesh is drawn with a copy of the material. False: it is drawn with the material itself, which others may share.
+    bool UseNewMat() const { return useNewMat_; }
 
     /// Always false: touches never hit this widget.
     bool RaycastTarget() const override { return false; }

@@ -42,7 +42,8 @@ public:
     float rotateSpeed = 50;
 
     // --- The rendered texture ---
-    /// Renders the model only after changes; if false, in each frame. After setting it to false, also set `isDirty`.
+    /// True: the model is rendered only after changes. False: from the next change on, it is rendered in each frame; set `isDirty` to begin
+    /// immediately.
     bool isStatic = true;
     bool isDirty = true;  ///< the texture is out of date; set it if you have changed the model's own objects
     engine::Vector2Int Resolution() const { return resolution_; }

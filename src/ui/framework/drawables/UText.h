@@ -31,7 +31,7 @@ public:
     void SetText(const std::string& text) override;
     /// Returns a text with its markup escaped, so that it is shown as written when it becomes part of a text with markup.
     static std::string Escape(std::string_view text);
-    /// Replaces the variable "{ id = old value }" in the text by `value`. Works only once, because the variable is gone then.
+    /// Replaces the variable with the name `id` in the text, such as "{ count = 5 }", by `value`. Works only once, because the variable is gone then.
     void SetTemplate(const std::string& id, const std::string& value);
     /// Splits a long text into pages of `rows` rows each, as wide as the widget. `wordWrap` inserts a line break after each row.
     std::vector<std::string> PageText(const std::string& source, int rows, bool wordWrap) const;
@@ -78,7 +78,9 @@ public:
     void SetRichTextTheme(const FRichTextTheme& theme);
     const std::string& RichTextThemeName() const { return richTextThemeName_; }
     void SetRichTextThemeName(const std::string& name);
-    bool EnabledVarText() const { return enabledVarText_; }  ///< shows variables by their value alone: "{ id = 5 }" appears as "5"
+    /// True: if the text contains a variable, such as "{ count = 5 }", only the value "5" is shown. The name is there for `SetTemplate`, which
+    /// replaces the variable.
+    bool EnabledVarText() const { return enabledVarText_; }
     void SetEnabledVarText(bool isOn) { Set(enabledVarText_, isOn); }
     /// Cuts off a text that is wider than the widget, and ends it in dots (`UIConfig::defaultOmitText`). No effect while `SupportRichText` is on.
     bool AutoOmitText() const { return autoOmitText_; }

@@ -89,8 +89,8 @@ protected:
 
 // --- Values that change immediately ------------------------------------------------------------------------------------
 
-/// `TargetOf` returns the `T` whose property is to be changed: the widget itself, or an effect on the same object, such as a shadow. Null if there is
-/// none.
+/// Returns the `T` whose property is to be changed: `widget` itself if it is a `T`, else the component `T` on the same object, such as a shadow. Null
+/// if there is none.
 template <class T>
 T* TargetOf(UWidget& widget) {
     if (T* target = dynamic_cast<T*>(&widget)) return target;
@@ -116,8 +116,8 @@ auto PropertyOf(V T::* field) {
     return Property<T, V>{[field](T& target) { return target.*field; }, [field](T& target, const V& value) { target.*field = value; }};
 }
 
-/// Changes one or more properties of a `T` together, without an animation. A template writes all values in one text, in the order in which the
-/// constructor gets the properties.
+/// Changes one or more properties of a `T` together, without an animation. Reads all values from one text, such as "1|0|", in the order of the
+/// constructor's arguments.
 template <class T, class... V>
 class SettingKind : public CT_Base {
 public:

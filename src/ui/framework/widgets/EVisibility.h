@@ -1,4 +1,5 @@
-// Whether a widget is drawn, whether touches can hit it, and which of this also applies to everything inside it.
+// Whether a widget is drawn, whether touches can hit it, and whether layouts leave space for it. Some values also apply to everything inside the
+// widget.
 #pragma once
 
 #include "engine/base/Enum.h"
@@ -6,7 +7,7 @@
 namespace Lumora {
 
 /// Whether a widget is drawn and can be touched. Each widget has one value. `UWidget::ActualVisibility` combines the values of the widget and
-/// all its ancestors as flags.
+/// all its ancestors with bitwise OR.
 enum class EVisibility {
     Visible = 1,                ///< drawn; touches can hit it unless it is fully transparent
     Collapsed = 2,              ///< neither drawn nor hit, like everything inside it; layouts leave no space for it

@@ -23,7 +23,7 @@ public:
     virtual engine::EventData* Data() const { return baseData_; }
 
     bool isValid = false;
-    engine::Ref<engine::Object> gameObject;  ///< the object whose listener calls the handler
+    engine::Ref<engine::Object> gameObject;  ///< the object that receives the event, through its event listener component
 
     engine::Object* SelectedObject() const;
     void SetSelectedObject(engine::Object* object);
@@ -50,12 +50,12 @@ public:
     void SetUseDragThreshold(bool isUsed);
     bool Dragging() const;
     bool IsSecondHalf() const;  ///< whether this press is the second one of a double click
-    /// True if this press, or one right before it at the same place, has closed something, such as a speech bubble. This press can still click a
-    /// button, unless the button's `enabledClosingClick` is false.
+    /// True if this press has closed something, such as a speech bubble. Also true for the second press of a double click if the first one has done
+    /// so. Buttons still react to such a press, unless their `enabledClosingClick` is false.
     bool IsSpent() const;
     engine::Camera* PressEventCamera() const;
     engine::Camera* EnterEventCamera() const;
-    engine::Object* PointerDrag() const;    ///< the object that receives the drag
+    engine::Object* PointerDrag() const;  ///< the object that receives the drag
     engine::Object* PointerEnter() const;  ///< the object that the pointer hovers over
     engine::RaycastHit PointerCurrentRaycast() const;
     engine::RaycastHit PointerPressRaycast() const;

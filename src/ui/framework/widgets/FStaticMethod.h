@@ -3,10 +3,15 @@
 //
 //     "staticMethod": { "methodName": "DoQuickTweenIn", "stringData": "pop|0.1|" }
 //
-// A bindable method is a static function of a class, registered in the same .cpp file:
+// A bindable method is a public static function of a class, registered in the same .cpp file:
 //
-//     static void E_CustomEvent::DoQuickTweenIn(UWidget& widget, const FQuickTweenData& data, bool isInstant) { ... }
+//     struct E_CustomEvent {
+//         static void DoQuickTweenIn(UWidget& widget, const FQuickTweenData& data, bool isInstant) { ... }
+//     };
 //     BINDABLE_METHOD(E_CustomEvent, DoQuickTweenIn)
+//
+// A class other than `E_CustomEvent` must also be listed in `UIConfig::customEventClassNameList`. If `isInstant` is true, the method should skip
+// its animation.
 //
 // The second parameter takes the arguments: a single value, or a struct with `FIELDS`. They are read from `stringData`, in order. Each argument ends
 // with "|"; the numbers of vectors and colours are separated by ",". A missing argument is 0, false or empty, and a missing colour is white: the

@@ -13,7 +13,7 @@ class URaycastableWidget;
 
 class GraphicRaycasterPro final : public engine::Raycaster {
 public:
-    bool ignoreReversedGraphics = true;  ///< true: a widget that is seen from behind can't be hit
+    bool ignoreReversedGraphics = true;  ///< true: where the topmost widget is seen from behind, no widget of the canvas can be hit
 
     void Raycast(const engine::PointerEvent& pointer, std::vector<engine::RaycastHit>& hits) override;
     engine::Camera* EventCamera() const override;

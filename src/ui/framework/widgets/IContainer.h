@@ -1,4 +1,4 @@
-// The interface of widgets that load templates by their URLs and show copies of them.
+// Tells which templates a widget loads by their URLs. Widgets that show copies of such templates implement this interface.
 #pragma once
 
 #include <string>

@@ -29,15 +29,15 @@ private:
         bool isConstrained = false;
         float bottom = 0;  ///< y of the widget's lower edge, in world space
     };
-    /// Returns whether the widget should be lifted. If one of `inputFields` is edited, sets `field` to it, and `offset` to its extra distance above
-    /// the keyboard.
+    /// Returns true if the widget should stand above the keyboard: if one of `inputFields` is edited or was edited a moment ago, or if the list is
+    /// empty. Sets `field` and `offset` only while a field is edited: to this field, and to the field's extra distance above the keyboard.
     bool CheckAdapterValidation(UInputField*& field, float& offset);
     void UpdateAdapter();
     void Lift(const UInputField* field, float offset, float keyboardHeight);
 
     Ref<UWidget> widget_;
     Resting resting_;
-    float lastKeyboardHeight_ = 0;  ///< height of the keyboard in pixels while the widget is lifted above it; 0: the widget isn't lifted
+    float lastKeyboardHeight_ = 0;  ///< height of the keyboard, in pixels, that the widget's position already takes into account; 0: none
     double editEnd_ = -1;  ///< real time at which the player last stopped editing one of `inputFields`; -1: never
     bool wasEditing_ = false;
 };

@@ -119,7 +119,7 @@ public:
     void SetVisibility(EVisibility visibility);
     float RenderOpacity() const { return renderOpacity_; }
     void SetRenderOpacity(float opacity);
-    EVisibility ActualVisibility() const;  ///< the visibilities of the widget and all its ancestors, combined as flags
+    EVisibility ActualVisibility() const;  ///< the visibilities of the widget and all its ancestors, combined with bitwise OR
     float ActualRenderOpacity() const;  ///< the opacities of the widget and all its ancestors, multiplied
     bool IsVisible() const;
     bool IsRaycastable() const;  ///< whether the widget's visibility and opacity let touches hit it
@@ -127,18 +127,19 @@ public:
     bool IsDeactiveByVisibility() const { return isDeactiveByVisibility_; }
     bool SupportsRebuild() const { return IsActiveAndEnabled() || isDeactiveByVisibility_; }
 
-    virtual void SetActiveQuickly(bool isShown);  ///< shows or hides the widget by changing only its opacity: nothing is disabled or rebuilt
+    /// Shows or hides the widget by changing only its opacity, which costs little. While it is hidden, touches pass through it.
+    virtual void SetActiveQuickly(bool isShown);
     virtual void SetActiveFastest(bool isShown);  ///< shows or hides the widget by changing only its scale
 
     // --- Showing and hiding with the callbacks that templates bind to a moment (`EInvokeTime`), usually animations ---
-    /// Activates the widget's object, which runs the callbacks for `EInvokeTime::Show`. If the widget is still active because a delayed hiding is
-    /// running, cancels that hiding and runs the callbacks for the moment `time` instead.
+    /// Activates the widget's object, and cancels a delayed hiding that is still running. Then runs callbacks: for the moment `time` if a hiding was
+    /// cancelled, for `EInvokeTime::Show` if the object was inactive.
     void ShowWithActive(EInvokeTime time);
-    /// Sets the visibility to `Visible`. If the widget was hidden, this runs the callbacks for `EInvokeTime::Show`. If a delayed hiding is still
-    /// running, cancels that hiding and runs the callbacks for the moment `time` instead.
+    /// Sets the visibility to `Visible`, and cancels a delayed hiding that is still running. Then runs callbacks: for the moment `time` if a hiding
+    /// was cancelled, for `EInvokeTime::Show` if the widget was hidden.
     void ShowWithVisible(EInvokeTime time);
-    /// Runs the widget's callbacks for the moment `time`, usually a hiding animation, and destroys the widget after `seconds` of real time. Calls
-    /// `then` afterwards. If `seconds` is 0 or the widget is disabled, destroys it immediately, without these callbacks.
+    /// Runs the widget's callbacks for the moment `time`, usually a hiding animation, and destroys the widget after `seconds` of real time. If
+    /// `seconds` is 0 or the widget is disabled, skips these callbacks and destroys the widget immediately. In both cases calls `then` at the end.
     void DestroyWithAnim(float seconds, engine::Callback<> then, EInvokeTime time);
     /// Runs the widget's callbacks for the moment `time`, usually a hiding animation, and deactivates the widget's object after `seconds` of real
     /// time. If `seconds` is 0 or the widget is disabled, deactivates the object immediately, without these callbacks.
@@ -230,7 +231,9 @@ public:
     bool IndependentLayout() const { return independentLayout_; }  ///< true: the widget has a row (or column) of the layout around it to itself
     void SetIndependentLayout(bool isIndependent);
 
-    int isCheckDirty = 0;  ///< for `CanvasUpdateMgr` only: not 0 if a layout was already requested when `BeginCheckLayoutDirty` was called
+    /// For `CanvasUpdateMgr` only. `BeginCheckLayoutDirty` saves here whether a layout is requested (0: no), so that `EndCheckLayoutDirty` can tell
+    /// whether that has changed.
+    int isCheckDirty = 0;
 
     // --- Fitting to the screen ---
     /// True: the widget fills the safe area, which is the part of the screen without notches. An edge whose `enabled...SafeArea` is false reaches the
@@ -299,7 +302,7 @@ public:
     void OnAnimationWrote() override;
 
 protected:
-    virtual void CacheInRuntime();  ///< called when the widget has got its parent widget; again if an ancestor is initialised later
+    virtual void CacheInRuntime();  ///< called when the widget has got its parent widget; may be called more than once
     virtual void OnInit() {}  ///< called once, after `CacheInRuntime` of all widgets of the same template; parents first
     virtual void OnEnableInRuntime();
     virtual void StartInRuntime();  ///< called once, before the widget's first frame
@@ -410,7 +413,7 @@ private:
 
     EVisibility visibility_ = EVisibility::SelfHitTestInvisible;
     int cachedVisibility_ = -1;  ///< value of `visibility_` that was applied last; -1: none yet
-    mutable int parentVisibility_ = -1;  ///< cached visibilities of all ancestors, combined as flags; -1: not known
+    mutable int parentVisibility_ = -1;  ///< cached visibilities of all ancestors, combined with bitwise OR; -1: not known
     float renderOpacity_ = 1;
     float cachedRenderOpacity_ = -1;
     mutable float parentRenderOpacity_ = -1;

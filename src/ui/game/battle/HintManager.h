@@ -15,8 +15,7 @@ public:
 
     /// Removes all hints. Called when a new battle begins.
     void Init();
-    /// Shows the hint that `GuideConfig::bgHintSettings` has under this key, and saves that the player has seen it. Does nothing if there is no such
-    /// key.
+    /// Shows the hint that `GuideConfig::bgHintSettings` has under this key. Does nothing if there is no such key.
     void TryAddBackgroundHint(std::string_view key);
     void AddBackgroundHint(const HintSetting& setting);
     void RemoveBackgroundHint(BaseHint& hint);

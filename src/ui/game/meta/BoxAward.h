@@ -16,10 +16,10 @@
 
 namespace Vantorel {
 
-/// How the player earns the points that open the chests. This also tells which panel shows the chests.
+/// The panel to which chests belong. Each panel has points of its own, which open its chests.
 enum class BoxAwardMode {
-    ActivitySignin,  ///< in the sign-in calendar: one point with each daily reward that the player claims
-    RookieTask,  ///< in the tasks for new players, whose rewards contain points
+    ActivitySignin,  ///< chests of the sign-in calendar; the player gets a point with each daily reward that he claims
+    RookieTask,  ///< chests of the tasks for new players; the rewards of these tasks contain the points
 };
 
 class BoxAward final : public engine::Component {
@@ -47,7 +47,7 @@ private:
 
 class BoxBar final : public engine::Component {
 public:
-    engine::Ref<BoxAward> box;  ///< hidden chest that `SetBoxes` copies for each chest on the bar
+    engine::Ref<BoxAward> box;  ///< hidden chest; `SetBoxes` puts copies of it on the bar
     engine::Ref<BoxAward> below;  ///< copied for every second chest, to put it below the bar; null: `box` is copied for all
     engine::Ref<Lumora::UProgress> progress;
 

@@ -24,7 +24,8 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> lvText;
     engine::Ref<engine::Object> effect;  ///< visual effect of a legendary chip in a slot; may be null
-    ChipData chipData;                   ///< the shown chip or, with `chooseEvent`, the chip that a tap puts into this slot
+    /// The chip that the button shows. Exception: while the player chooses a slot for a new chip, each slot's button has the new chip here.
+    ChipData chipData;
     ChipButtonEvent buttonEvent = ChipButtonEvent::nullEvent;
     EquipPos equipPos = EquipPos::None;  ///< the slot that this button represents; None if the button isn't a slot
 

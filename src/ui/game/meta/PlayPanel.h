@@ -28,12 +28,13 @@ public:
     static bool OpenLevel(LevelType type, int index);
     /// Whether this is the closing level of the main line, which gives no rewards and can't be lost.
     static bool IsClosing(const LevelNumber& level) { return level.type() == LevelType::MainLine && level.metaData.bricks.empty(); }
-    /// Returns how a level's button and popup look for this kind of level, such as a boss level: a state of their `FController` with the name "type".
+    /// Returns which look a level's button and popup have for this kind of level, such as a boss level. The result is the index of a state in their
+    /// `FController` with the name "type".
     static int GetStateIndex(LevelState state);
     /// How the button of a locked level looks: a state of the button's `FController` with the name "type".
     static constexpr int LOCKED_PAGE = 3;
-    /// How the popup looks for a level without stars: a state of the popup's `FController` with the name "star". The states 0 to 3 show the number of
-    /// won stars.
+    /// How the popup looks for a level in which no stars can be won, such as an endless run: a state of the popup's `FController` with the name
+    /// "star". The states 0 to 3 show the number of won stars.
     static constexpr int NO_STARS_PAGE = 4;
 
     void OnCreated() override;
@@ -51,7 +52,8 @@ private:
     void SetItems();
     Lumora::UComponent& AddReward(engine::Sprite* icon, const std::string& title);
 
-    engine::Ref<Lumora::UComponent> tankuang_, rewardPrefab_;  ///< the popup's card; hidden widget that is copied for each reward
+    engine::Ref<Lumora::UComponent> tankuang_,  ///< the popup's card, which contains all that the popup shows
+        rewardPrefab_;  ///< hidden widget that is copied for each reward
     engine::Ref<Lumora::UButton> popoutCloseButton_, playButton_, normalPrefab_;
     engine::Ref<Lumora::UText> levelNumText_, challenge_;
     engine::Ref<Lumora::UWidget> items_;

@@ -21,7 +21,8 @@ public:
     engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;
     std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;  ///< a button for each ability, which opens the ability's popup
     engine::Ref<Lumora::UComponent> popout;
-    engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;  ///< buy the ability's next level: the first for its price, the second for an advert
+    engine::Ref<Lumora::UButton> upgradeButton,  ///< buys the ability's next level for its price
+        upgradeAdButton;                         ///< gives the player the ability's next level for a watched advert
     engine::Ref<Lumora::UText> nextText;  ///< the buff that the ability's next level gives
     std::vector<engine::Ref<Lumora::UText>> entries;  ///< the buffs that the ability's levels have given so far
 
