@@ -179,7 +179,7 @@ public:
     /// panel open by itself. A change of these causes no upload to the server.
     static void SetBActivityData(const std::string& name, bool value);
     static bool HasBActivityData(const std::string& name);
-    // The money box collects diamonds for the player. It is not used: no player can unlock it.
+    /// Whether the player has a money box, which collects diamonds for him. Always false in the game: no player can unlock the money box.
     static bool MoneyBoxIsOpen();
     static void MoneyBoxAddDiamond(int count);
     struct MoneyBoxProgress {
@@ -189,7 +189,7 @@ public:
     /// Returns how many diamonds the money box contains, and how many it contains at least and at most. Fills an empty box to the minimum first. If
     /// the player has no money box, all three numbers are 1.
     static MoneyBoxProgress MoneyBoxGetProgress();
-    static int MoneyBoxLastTime();  ///< seconds left of the time limit for a full money box; negative if the box isn't full
+    static int MoneyBoxLastTime();  ///< not used: seconds until a full money box would disappear; negative if the box isn't full
     static void MoneyBoxLevelUp();
 
     // --- The character ---

@@ -25,7 +25,7 @@ struct ChipData;
 struct CircuitNodeData;
 struct LevelNumber;
 
-/// The keys of the player's event counters, such as "KillBrick_All".
+/// Builds and checks the keys of the player's event counters, such as "KillBrick_All".
 class KeyDef {
 public:
     /// Whether an event counter can have this key. Checks of content use it to find conditions that can never come true.

@@ -14,8 +14,8 @@
 
 namespace Vantorel {
 
-/// The values of an event counter for one of the periods, such as the day. `sum`: what was added today. `max`, `min`: the greatest and the smallest
-/// number so far, among all added values and the sums of all past days.
+/// The values of an event counter for one kind of period, such as days. `sum`: what was added today; it restarts every day. `max`, `min`: the
+/// greatest and the smallest number ever, among all added values and the sums of all past days.
 struct NumGroup {
     float max = 0, min = 0, sum = 0;
 
@@ -44,8 +44,8 @@ private:
 
 struct RecordData {
     engine::OrderedMap<std::string, NumGroupOfTime> Data;
-    int timestamp = 0;  ///< UTC seconds of the last `CheckRefresh`
-    int weekTimestamp = 0;  ///< UTC seconds of the last `CheckRefresh` that began a new week
+    int timestamp = 0;  ///< when `CheckRefresh` last checked whether a new day or month has begun, in UTC seconds
+    int weekTimestamp = 0;  ///< when the weekly sums of the counters last restarted, in UTC seconds
 
     RecordData();
     /// Adds a value to the event counter `key`: to the sums of the current day, week and all other periods. Raises `ArchiveUtil::onRecordUpdate`.

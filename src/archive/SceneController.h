@@ -1,7 +1,7 @@
 // `SceneController` starts the game, knows the selected level, and changes scenes. It lives until the game ends, and in each frame also regenerates
 // stamina and starts the uploads of the player record.
 //
-// It must be the first object of the intro scene: it loads the tables, which everything that reads the player record needs.
+// It is the first object of the intro scene, so that settings, language and the publisher's services are ready before other objects need them.
 #pragma once
 
 #include <functional>
@@ -21,7 +21,8 @@ namespace Vantorel {
 class SceneController : public PersistentSingleton<SceneController> {
 public:
     // --- The set of levels that this player plays; other players can get other sets, see LevelCatalogue.h ---
-    /// Returns the path of the folder with the player's levels. Players can get different sets of levels; the first call chooses the set.
+    /// Returns the path of the folder with the player's levels. Players can get different sets of levels: at the first start, the player's set
+    /// is picked at random and saved.
     static const std::string& LoadPath();
     static const std::vector<LevelNumber>& GetLevels(LevelType type);
     static LevelType CurrentLevelType();
@@ -64,7 +65,7 @@ public:
     void ActivePreloadedScene();
 
     // --- For developers ---
-    /// Resets the player record to that of a new player, and some settings of this device, such as sound and aiming line.
+    /// Not used. Resets the player record to that of a new player, and some settings of this device, such as sound and aiming line.
     static void ResetSave();
     /// Unlocks levels and skins and gives the player many items (`PlayerData::UnlockAll`).
     static void UnlockSave();

@@ -56,15 +56,16 @@ public:
         }
         return result;
     }
-    /// Returns a map as text, such as "3:10;7:2". `keyText` and `valueText` are functions that convert a key and a value to text, which must not
-    /// contain a separator.
+    /// Returns a map as text, such as "3:10;7:2". `pairSeparator` (here ':') stands between key and value, `entrySeparator` (here ';') between the
+    /// pairs. `keyText` and `valueText` are functions that convert a key and a value to text, which must not contain a separator.
     template <class Map, class K, class V>
     static std::string Encode(const Map& map, K&& keyText, V&& valueText, char pairSeparator, char entrySeparator) {
         return Encode(map, [&](const auto& entry) { return keyText(entry.first) + pairSeparator + valueText(entry.second); }, entrySeparator);
     }
     /// Splits a text such as "3;4" and calls `add` for each element. Empty elements are skipped.
     static void Decode(std::string_view text, char separator, const std::function<void(const std::string&)>& add);
-    /// Splits a text such as "3:10;7:2" and calls `add` for each pair. Pairs without a key or a value are skipped.
+    /// Splits a text such as "3:10;7:2" and calls `add` for each pair. `pairSeparator` (here ':') stands between key and value, `entrySeparator`
+    /// (here ';') between the pairs. Pairs without a key or a value are skipped.
     static void Decode(std::string_view text, char pairSeparator, char entrySeparator,
                        const std::function<void(const std::string& key, const std::string& value)>& add);
     /// Returns the whole number that a text contains; throws if it contains anything else.

@@ -29,8 +29,8 @@ public:
     /// price before.
     static void GetQuickPay();
 
-    /// For developers. Logs the offline rewards of several lengths of absence, then gives the player the reward of 22 hours, and a quick one if he
-    /// has the stamina for it.
+    /// Not used by the game. Logs the offline rewards of several lengths of absence, then gives the player the reward of 22 hours, and a quick one if
+    /// he has the stamina for it.
     static void AfkTest();
 };
 
@@ -56,8 +56,9 @@ public:
     /// Returns the order numbers of the delivered orders, which the server can remove from its list. Empty until the player record with these rewards
     /// is on the server: if the record got lost before, the player would need the orders again.
     static std::vector<std::string> Delivered();
-    /// Delivers the new orders in a reply of the server, and returns how many they are. `content`: the reply's text. `told`: the order numbers from
-    /// `Delivered` that were sent with the request. A number that the reply no longer lists is removed from the player record.
+    /// Delivers the new orders for watched adverts in a reply of the server, and returns how many they are. Ignores all other orders. `content`: the
+    /// reply's text. `told`: the order numbers from `Delivered` that were sent with the request. A number that the reply no longer lists is removed
+    /// from the player record.
     static int DealWithPayment(std::string_view content, const std::vector<std::string>& told = {});
     /// Gives the player the reward for one watched advert. `message`: details of the reward, such as the id of the shop item. Returns the items that
     /// the caller still has to show to the player, if any.

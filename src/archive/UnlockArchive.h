@@ -1,5 +1,5 @@
-// The features that the player has unlocked, and the features whose tutorial is running. A tutorial runs until the player has finished it, also over
-// several starts of the game. `UnlockUtil` lists the features by kind.
+// The features that the player has unlocked, and the features whose tutorial he still has to finish. Such a tutorial counts as running, also after a
+// restart of the game. `UnlockUtil` lists the features by kind.
 #pragma once
 
 #include <string>
@@ -17,7 +17,8 @@ struct SystemUnlockEntry;
 namespace Vantorel {
 
 struct UnlockArchive {
-    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;  ///< the unlocked features, and the features whose tutorial is running
+    /// The unlocked features, and the features whose tutorial the player still has to finish.
+    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;
 
     /// Starts the tutorials of the features with `SystemUnlockEntry::DefaultUnlock`. No feature has this flag.
     void LoadComplemented();
@@ -30,7 +31,8 @@ struct UnlockArchive {
     /// Ends a feature's tutorial. Logs an error and does nothing if the tutorial is not running.
     void EndGuide(ExternalSystem system);
 
-    /// Returns two lists as text, such as "1002;4001|2005": the numbers of the unlocked features, and of the features whose tutorial is running.
+    /// Returns two lists as text, such as "1002;4001|2005": the numbers of the unlocked features, and of the features whose tutorial the player still
+    /// has to finish.
     std::string ToString() const;
     static UnlockArchive LoadFromString(std::string_view content);
 

@@ -18,7 +18,7 @@ public:
 
     void ActiveCharacterLabel(const std::string& /*text*/) {}
     void ActiveCharacterImageLabel(const std::string& /*text*/, const engine::Sprite* /*picture*/) {}
-    /// Called when a battle or a shot starts: hides the speech bubble if its display time is over.
+    /// Called when a battle or a shot starts: hides the speech bubble. At present nothing shows the bubble.
     void HideCharacterLabel();
     void UpdateFlip();
 

@@ -19,9 +19,10 @@ public:
     float coinCollectTime = 0.5f;
 
     void Init(const GameData* saved = nullptr);
-    /// Drops `dropCount` visible coins, which are worth `coinCount` together.
+    /// Drops a pile of `dropCount` visible coins, for which the player gets `coinCount` coins in total.
     void CreateCoinOnPresent(int dropCount, int coinCount, engine::Vector2 position);
-    /// Drops coins that are worth `perCoinCount` together, as from a coin brick. If `isSlime`, they are worth a third of that.
+    /// Drops a pile of coins, for which the player gets `perCoinCount` coins in total. `isSlime`: whether a slime drops them; then he gets a third of
+    /// that.
     void CreateCoinOnPresent(engine::Vector2 position, bool isSlime);
     /// Lets all coins on the field fly to the coin display, and pays them on arrival. No-op while an earlier collection still runs.
     void CollectCoins();

@@ -36,7 +36,7 @@ public:
     /// don't count.
     int PendingWork() const;
     /// Returns whether the player sees the field at rest: no banner and no opening animation covers it, and no work is pending. Panels that open by
-    /// themselves wait for that. `own`: how many pending things belong to the caller and are ignored.
+    /// themselves wait for that. `own`: number of `RemainEvent::Hold`s that the caller itself keeps; they don't count as pending work.
     bool IsFieldQuiet(int own = 0) const;
     /// Calls `fun` after `time` seconds of game time, unless the battle is left or restarted before.
     void DoAfterTime(std::function<void()> fun, float time);

@@ -51,7 +51,7 @@ private:
 
     engine::Vector2 touch_;
     bool isTouching_ = false;
-    /// While an aim is about to start: the real time at which the short delay before it began. Otherwise -1.
+    /// Real time at which a press began to count as an aim; the aim starts a moment later. -1 if no aim is about to start.
     double qualifiedAt_ = -1;
     /// World position at which the press was first seen. If the press has closed a panel, or began before the player could aim, the aim starts only
     /// when the finger has moved away from there.

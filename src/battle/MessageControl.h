@@ -1,5 +1,5 @@
-// What the battle tells and asks the player: the finger that teaches him to aim, the speech bubble of the character, and the menu in which he picks a
-// buff.
+// What the battle tells and asks the player: the finger that teaches him to aim, and the menu in which he picks a buff. The speech bubble of the
+// character is never shown at present.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@
 
 namespace Vantorel {
 
-/// The sprite with which the character's speech bubble tells of one kind of brick.
+/// A kind of brick, and its picture for the character's speech bubble. At present nothing shows the bubble.
 struct BrickRender {
     BrickType brickType = BrickType::None;
     engine::AssetRef<engine::Sprite> brickSprite;

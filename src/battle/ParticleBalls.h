@@ -20,7 +20,8 @@ public:
 
     /// Adds a particle system to the object and configures it, without starting it. Call it before `UpdateParticleBalls`.
     void InitializedBallsManager();
-    /// Throws the balls one after the other, in the direction that `EmitRotation` has now. No-op before `InitializedBallsManager`.
+    /// Starts to throw `EmitCounts` balls, one after the other, in the direction that `EmitRotation` has now. Call it once, not in each frame. No-op
+    /// before `InitializedBallsManager`.
     void UpdateParticleBalls();
 
     void OnFrame() override;

@@ -52,10 +52,10 @@ struct CoinPropRT {
     FIELDS(used, useCnt)
 };
 
-/// The state of all power-ups in a battle, which is saved with it. Both arrays are indexed by the kind of power-up.
+/// The state of all power-ups in a battle, which is saved with it. There are two families, each with an enumeration of its own.
 struct PropsRecord {
-    std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;
-    std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;
+    std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;  ///< power-ups that cost an item or diamonds, by `PropTypeNew`
+    std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;  ///< power-ups that cost coins, by `PropsType`
     FIELDS(slots, older)
 };
 

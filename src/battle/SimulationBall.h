@@ -30,7 +30,7 @@ public:
     }
 
     int reboundNum = 0;
-    int simulationNum = 0;       ///< number of physics steps since the last rebound or bend
+    int simulationNum = 0;  ///< number of physics steps since the ball last rebounded, entered a portal, or was turned by the suction of a portal
     bool endSimulation = false;  ///< true when the ball has reached the ground or made the last rebound that the aiming line shows
 
     int score = 0;            ///< points for the bricks hit so far: 1 to 4 for each, depending on its type
@@ -41,7 +41,8 @@ public:
     bool hitAbility = false;  ///< the ball has passed a gate (`AddAbilityBrick`); further gates don't add to `score`
     bool fall = false;        ///< the ball has reached the ground
 
-    /// Called when the suction of a portal has turned the ball. The aiming line then gets a bend, which does not count as a rebound.
+    /// Called when the suction of a portal has turned the ball. `simulationNum` 0 gives the aiming line a corner there. This doesn't count as a
+    /// rebound.
     void Bend() { simulationNum = 0; }
     /// Returns whether the ball has just left a portal, whose suction must then not draw it back.
     bool HasJustPassed() const;

@@ -20,13 +20,13 @@ struct StatisticQueryBaseOverride {
     StatisticQueryBaseOverride(const StatisticQueryBaseOverride&) = default;
     StatisticQueryBaseOverride& operator=(const StatisticQueryBaseOverride&) = default;
 
-    /// Returns the template's condition, with `newResult` as its threshold. `queryTemplate` must be set.
+    /// Returns a copy of the condition in the asset `queryTemplate`, with `newResult` as its threshold. `queryTemplate` must be set.
     virtual StatisticQuery OverrideNew() const;
     FIELDS(queryTemplate, newResult)
 };
 
-/// A condition such as "the player has killed 3 slime bricks", which decides when a hint disappears. It is copied from a template, but has a number
-/// and a kind of brick of its own.
+/// A condition such as "the player has killed 3 slime bricks". It takes the condition in the asset `queryTemplate`, and replaces the number by
+/// `newResult` and the kind of brick by `brick`.
 struct StatisticQueryBrickKill final : StatisticQueryBaseOverride {
     BrickType brick = BrickType::None;
 

@@ -46,7 +46,7 @@ public:
     /// Returns the event's counter for the scope `Global`, `Level` or `Round`; 0 for the others. The events of the running round are added to the
     /// level's counter only when the round ends.
     int Query(const StatisticableEvent& input, QueryType scope) const;
-    /// Returns how often the event has happened in this level, the running round included.
+    /// Returns the event's counter for this level, the running round included: how often the event has happened or, for damage, how much was done.
     int CountOfBattle(const StatisticableEvent& input) const { return Query(input, QueryType::Level) + Query(input, QueryType::Round); }
     /// Called when a battle is continued: adds `count` events to the level's counter, without a signal. Only for counters that grow by 1 with each
     /// event.

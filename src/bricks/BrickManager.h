@@ -93,7 +93,8 @@ public:
     void HealingAllBricks(float num, float rate);
     void CountElementBricks() const;  ///< adds the numbers of burning and of frozen bricks to the player's statistics
     int GetNearestDistance() const;  ///< returns how many rows the lowest brick is above the last row; 0: it is in the last row
-    int GetNearestMonsterRow() const;  ///< returns the lowest row with a movable brick, without bosses and props; 0 if there is none
+    /// Returns the number of the row nearest to the character that has a movable brick. Bosses and props don't count. 0 if there is no such brick.
+    int GetNearestMonsterRow() const;
     bool HasEndLineBrick(int lines = 1) const;  ///< returns whether a movable brick, props excluded, stands in the last `lines` rows
     int CurrentDangerLevel() const;  ///< returns how full the field is and how near its bricks are, from 0 (safe) to 4
 
@@ -153,7 +154,9 @@ public:
                     std::function<void(BaseBrick&)> setUp);
 
     DamageGroup GetFinalDamage(HitContext& hit) const { return getFinalDamage ? getFinalDamage(hit) : DamageGroup(); }
-    std::function<DamageGroup(HitContext&)> getFinalDamage;  ///< callback that returns what buffs add to a hit's damage; `BuffManager` installs it
+    /// Callback that returns the damage modifiers of a hit: the player's attack, the values for critical hits, and what buffs add. `BuffManager`
+    /// installs it.
+    std::function<DamageGroup(HitContext&)> getFinalDamage;
 
     RemainEvent remainEvent;
     std::deque<engine::Ref<BaseBrick>> actionQueue;  ///< bricks that still have to act in this round (`BaseBrick::DoAction`)

@@ -24,7 +24,7 @@ struct BrickProgress {
     /// True for a mole in the ground, a closed shutter, a ninja that will dash next, and a piece of the clock boss that is pulled out.
     bool isDown = false;
     ElementType element = ElementType::None;  ///< the brick's element; saved because it may have been picked at random
-    BallChangeType ballChange = BallChangeType::None;  ///< what a gate (`AddAbilityBrick`) does to balls in this round
+    BallChangeType ballChange = BallChangeType::None;  ///< how a gate (`AddAbilityBrick`) changes the number of balls in this round
     int ballChangeNum = 0;
     FIELDS(fireLayer, shieldRounds, rounds, generation, summoned, sides, isDown, element, ballChange, ballChangeNum)
 };

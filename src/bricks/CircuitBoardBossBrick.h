@@ -10,7 +10,8 @@ class CircuitBoardBossBrick final : public LevelBrick {
 public:
     engine::Ref<engine::Object> leftPad, rightPad;
     engine::Ref<engine::SpriteRenderer> mengban;       ///< the cover that hides the boss in the wall until it comes
-    engine::Ref<engine::SpriteRenderer> neibu;         ///< the boss, a big game console, seen from outside
+    /// The boss, a big game console, seen from outside, although `neibu` means "inside". Hidden while the battle takes place inside the console.
+    engine::Ref<engine::SpriteRenderer> neibu;
     engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< the inside of the boss, a big game console; shown while the battle takes place in there
 
     /// Starts the boss's entrance: the cover fades and the controllers slide out. `hold` keeps the turn waiting until the entrance is over.

@@ -70,7 +70,7 @@ private:
     int generation_ = 0, rounds_ = 0, summoned_ = 0;
 };
 
-/// A mole. With each move it goes into the ground or comes out again. While it is in the ground, balls pass over it.
+/// A mole ("dishu"). Each time it moves to another cell, it goes into the ground or comes out again. While it is in the ground, balls pass over it.
 class DishuBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;

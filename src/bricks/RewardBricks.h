@@ -7,12 +7,13 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// A gate. When balls pass it, it adds or removes balls, or gives them its element. Its hit points are the number of rounds for which it stays.
+/// A gate. When balls pass it, it adds or removes balls, or gives them its element. Its hit points are the number of rounds for which it stays. Gates
+/// with an element vanish earlier if they have given it to enough balls.
 class AddAbilityBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> effectRoot;
-    engine::Ref<engine::Object> operation;         ///< parent of `sign` and `numberText`: keeps their size when the gate is wide
-    engine::Ref<engine::SpriteRenderer> sign;      ///< the operation's sign: a sprite, as the font has no signs for "times" and "divided by"
+    engine::Ref<engine::Object> operation;  ///< parent of `sign` and `numberText`: keeps their size when the gate is wide
+    engine::Ref<engine::SpriteRenderer> sign;  ///< the operation's sign: a sprite, as the font has no signs for "times" and "divided by"
     engine::Ref<engine::TextRenderer> numberText;
 
     void Init(const BrickInfo& info) override;
@@ -36,7 +37,8 @@ private:
     void GiveElement(BaseBall& ball);
     void PlayHitEffect(engine::Vector2 position) const;
 
-    /// What the gate does to balls in this round. A gate with a random operation picks a new one in each round.
+    /// How the gate changes the number of balls in this round, for example by adding some. `None`: it gives the balls its element instead. A gate
+    /// with a random operation picks a new one in each round.
     BallChangeType change_ = BallChangeType::None;
     int number_ = 0;
     /// Number of balls that have passed the gate in this round. A gate with an element counts only the balls that got its element.

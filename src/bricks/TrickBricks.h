@@ -12,11 +12,12 @@ namespace Vantorel {
 enum class Side { Bottom, Right, Top, Left };
 Side NearestSide(const BaseBrick& brick, engine::Vector2 point, engine::Vector2 size = {1, 1});
 
-/// A brick with a bar on each of its four sides, instead of hit points. A hit breaks the nearest bar. A side wall of the field, or a neighbour of the
-/// same kind, breaks the bar that it touches. Without bars the brick dies, and releases a star ball.
+/// A brick with a bar on each of its four sides, instead of hit points. A hit breaks the bar on the side where it strikes, and does nothing if that
+/// bar is broken already. A side wall of the field, or a neighbour of the same kind, breaks the bar that it touches. Without bars the brick dies, and
+/// releases a star ball.
 class AroundBreakBrick final : public BaseBrick {
 public:
-    std::vector<engine::Ref<engine::Object>> bars;  ///< the bars on the four sides of the brick, in the order of `Side`
+    std::vector<engine::Ref<engine::Object>> bars;  ///< the bars that protect the brick, one on each side, in the order of `Side`; hidden when broken
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;

@@ -31,7 +31,9 @@ struct ActionPlayer {
         bool randomElement = false, globalElement = false, brickElement = false, ballElement = false;
         bool ballDir = false, upDir = false;
         bool brickPos = false, ballPos = false, randomBrick = false;
-        bool valFromSkill = false, valFromElement = false;  ///< sets `value` to the level that the action's skill or element has in this battle
+        /// `valFromSkill`: sets `ActionArgs::value` to the present level of the skill in `ActionArgs::skill`. `valFromElement`: sets it to the level
+        /// of the element in `ActionArgs::element`. The player's buffs raise these levels.
+        bool valFromSkill = false, valFromElement = false;
         SpecialData value;
         FIELDS(randomElement, globalElement, brickElement, ballElement, ballDir, upDir, brickPos, ballPos, randomBrick, valFromSkill, valFromElement,
                value)

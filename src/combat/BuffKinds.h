@@ -52,7 +52,7 @@ struct ConditionActionBuffInst : ConditionalBuffInst {
     FIELDS_AND(ConditionalBuffInst, triggerElement, triggerSkill, actionType, baseArgs, argSetting)
 };
 
-/// A buff that adds balls to every volley.
+/// A buff that adds balls to those volleys for which `condition` is true. Without a condition, it adds balls to every volley.
 struct AddBallBuffInst : BuffTemplateInst {
     std::shared_ptr<SpecialInfoCondition> condition;
     AddBallGroup group;

@@ -3,7 +3,7 @@
 // There are four kinds of buffs (see BuffKinds.h):
 // - Global buffs change the modifiers of the whole battle (`GlobalGroup`), such as the attack.
 // - Hit-damage buffs add to the damage of hits.
-// - Add-ball buffs add balls to each volley.
+// - Add-ball buffs add balls to volleys.
 // - Action buffs do something when an event happens. For example, they create a ball when a brick is killed.
 #pragma once
 

@@ -123,7 +123,8 @@ private:
     bool singleCameraRenderOn_ = true;
 };
 
-/// Applies the full-screen effects to the image of the camera on the same object, at half the resolution.
+/// Shrinks the image of the camera on the same object to half its width and height, applies the full-screen effects to it, and then shows it at full
+/// size. So the whole image gets coarser.
 class PostRender final : public MainCameraRender {
 public:
     bool HasWork() const override { return !postProcessList.empty(); }

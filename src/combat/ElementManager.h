@@ -36,14 +36,14 @@ public:
     };
     /// Damages bricks all over the field and applies the element to them. `rule` decides at random for each brick whether it is hit.
     void StrikeField(ElementType element, RandomExecutor& rule, const Strike& strike);
-    /// Strikes the brick with thunder. If buffs allow it, the thunder then runs on through burning and frozen neighbours, wave by wave.
+    /// Strikes the brick with thunder. If buffs allow it, the thunder then runs on through burning and frozen neighbours, wave by wave. `level`: from
+    /// 2 on, each strike is bigger, and can also hit the bricks next to its own.
     void OnThunderHit(BaseBrick& brick, const HitContext& hit, int level);
 
-    /// Sets a brick on fire without a hit, when fire spreads to it. `fireLayer`: the level of burning, which is added to the brick's own. A frozen
-    /// brick thaws instead and takes damage, which grows with `fireLayer`. This happens even if no buff allows that reaction.
+    /// Not used at present. Sets a brick on fire without a hit. `fireLayer`: the level of burning, which is added to the brick's own. A frozen brick
+    /// thaws instead, and takes damage that grows with `fireLayer`.
     void FireDeffuse(BaseBrick* brick, int fireLayer);
-    /// Freezes a brick without a hit, when ice spreads to it. A burning brick takes damage and stops burning instead, even if no buff allows that
-    /// reaction.
+    /// Not used at present. Freezes a brick without a hit. A burning brick stops burning instead, and takes damage.
     void IceDeffuse(BaseBrick* brick);
     /// Lets lightning strike a random brick. Props, which are collected instead of killed, are never struck. `hit`: the hit that has caused the
     /// lightning; null: no hit.
@@ -57,7 +57,8 @@ public:
 
 private:
     void MeltPlay(BaseBrick& brick, int multi, HitContext& hit);
-    /// Damages the brick and ends its fire or ice, because the opposite element has spread to it without a hit.
+    /// Damages the brick and ends its fire or ice, because the opposite element has spread to it without a hit. `multi`: the level of burning that
+    /// meets the ice; the damage is multiplied by it.
     void MeltAway(BaseBrick& brick, int multi);
     void WindReaction(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);
     void BigWind(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);

@@ -36,9 +36,9 @@ struct TimeStopParameters {
     FIELDS(circleSize, circleLittleSize, edgeColor, edgeWidth, edgeIntensity, centerX, centerY)
 };
 
-/// For a ripple that runs over the view, as after a drop has fallen into water.
+/// For a wave that runs over the view, as after a drop has fallen into water.
 struct WaveEffectParameters {
-    /// Height of the ripple at one point over time. 0.5: calm.
+    /// Height of the wave at one point over time. 0.5: calm.
     engine::Curve waveform{{{0, 0.5f},
                             {0.05f, 1},
                             {0.15f, 0.1f},
@@ -54,8 +54,8 @@ struct WaveEffectParameters {
     engine::Color waveColor{0.5f, 0.5f, 0.5f, 1};
     float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1,
           zoom_in = 1;
-    float time = 1000;  ///< seconds since the last ripple began
-    float timer = 0;    ///< counts the seconds up to `dropInterval`; then the next ripple begins
+    float time = 1000;  ///< seconds since the last wave began to run over the view
+    float timer = 0;    ///< counts the seconds up to `dropInterval`; then the next wave runs over the view, as if another drop had fallen
     void Advance(float seconds) {
         timer += seconds;
         if (timer > dropInterval && dropInterval > 0) {

@@ -21,8 +21,8 @@ struct RogueRandomConfig : engine::DataAsset {
     /// from a series that the player has begun. `GoldRate`: an epic buff. `GoldAgainRate`: a further buff from a series that the player has
     /// completed.
     RandomRule UpgradeRate, GoldRate, GoldAgainRate;
-    /// Chances that a buff is offered at a higher level. `RarityUpgradeOnMainTag`: for a buff with the same main tag as a buff of the player.
-    /// `RarityUpgradeOnRecommend`: for another buff, if it has one of the tags in `Recommend`. `RarityRate`: for all the rest.
+    /// Chances that an offered buff starts above its first level. `RarityUpgradeOnMainTag` is for buffs with the same main tag as a buff of the
+    /// player. `RarityUpgradeOnRecommend` is for other buffs that have one of the tags in `Recommend`. `RarityRate` is for all the rest.
     RandomRule RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend;
     int RecommendWeight = 0;
     Classify Recommend = Classify::None, Ignore = Classify::None;
@@ -66,7 +66,7 @@ private:
     /// Picks a buff of this group at random, by weight. Returns null if the group is empty.
     BuffData* Draw(const Group& group);
     void Add(BuffData* buff);
-    /// Adds to the offer a buff with the same main tag as an epic buff of the player. No-op if there is none.
+    /// Adds to the offer a buff with the same main tag as an epic buff of the player, usually raised by one level. No-op if there is no such buff.
     void DrawBehindEpic();
     void RaiseSome();  ///< raises the level of some offered buffs by one or two
 

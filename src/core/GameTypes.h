@@ -106,6 +106,7 @@ enum class PropTypeNew : int32_t { None = 0, SightingLine, LegendBuffs, ClearBri
 ENUM_NAMES(PropTypeNew, None, SightingLine, LegendBuffs, ClearBricks, GetProp, End)
 
 // clang-format off
+/// The kinds of bricks. Content and saves rely on their numbers: add a new kind right before `End`.
 enum class BrickType : int32_t {
     None = 0, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick, ClockBrick, AroundBreakBrick, StarBrick, DialBrick,
     DialDoubleBrick, ClockBossBrick, VirusBrick, PowerBrick, CircuitBoardBossBrick, ValveBrick, AddAbilityBrick, VictoryBrick,
@@ -182,7 +183,8 @@ ENUM_NAMES(ExternalSystem, None, CharacerSkill, Chip, Board, Skin, SightingLine,
            CharacterSkillUse, Shop, Role, Mode, Achievement, MainLineMode, EndlessMode, BonusMode, ChallengeMode, SevenDayTask,
            DailyTask, SevenDaySignIn, DailySignIn, PiggyBank, AfkGain, FirstPackage)
 
-/// Slots in which goods are offered, most of them in the shop. The value divided by 100 is the slot's `ShopItem::MainType`.
+/// Slots in which goods are offered, most of them in the shop. The value divided by 100 is the slot's `ShopItem::MainType`, except for stamina and
+/// circuit upgrades, which have none.
 enum class DisplayAreaType : int32_t {
     None = 0,
     DaliyShop1 = 101, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6,
@@ -209,8 +211,8 @@ ENUM_NAMES(TaskType, None, Achievement, Daily, Weekly, SevenDay, FirstPackage)
 /// A period for which event counters keep values, see RecordData.h. `All` stands for all six periods.
 enum class RecTime : int32_t { Global = 0, Monthly, Weekly, Daily, Level, Round, All };
 ENUM_NAMES(RecTime, Global, Monthly, Weekly, Daily, Level, Round, All)
-/// The values that an event counter keeps for each period, such as the day. `Sum`: the sum of the running period. `Min` and `Max`: the smallest and
-/// the greatest number that was ever counted, at once or in a whole period; they are never reset.
+/// The values that an event counter keeps for each period, such as the day. `Sum`: the sum of all values added in the running period. `Min` and
+/// `Max`: the smallest and the greatest number so far, among all added values and the sums of all past periods.
 enum class RecVal : int32_t { Sum = 0, Min, Max };
 ENUM_NAMES(RecVal, Sum, Min, Max)
 
@@ -221,7 +223,8 @@ ENUM_NAMES(CharacterSkill, None, ElementFire, ElementIce, ElementWind, ElementTh
 enum class CharacterSkin : int32_t { None = 0, Tovik, MaleDeath, FemaleDeath };
 ENUM_NAMES(CharacterSkin, None, Tovik, MaleDeath, FemaleDeath)
 
-/// The kind of a level. Panels show each kind differently. Only `bonus` also changes the rules: the player wins by surviving all rounds.
+/// The kind of a level. Panels show `boss`, `bonus` and `locked` in a way of their own, and all others like `normal`. Only `bonus` also changes the
+/// rules: the player wins by surviving all rounds.
 enum class LevelState : int32_t { normal = 0, store, boss, elite, locked, bonus };
 ENUM_NAMES(LevelState, normal, store, boss, elite, locked, bonus)
 

@@ -1,4 +1,5 @@
-// Settings of the running program. They are not saved. Some can be set by command-line options.
+// Settings of the running program. They are not saved; only `effectQuality` is a copy of a choice that the player has saved. Some can be set by
+// command-line options.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -6,7 +7,8 @@
 namespace Vantorel {
 
 struct ProjectSetting {
-    // For each of these types of bricks: true until the first one appears after the start of the program. A short text then explains it.
+    // For each of these types of bricks: true until the first one appears after the start of the program. This has no visible effect: the text that
+    // should explain the brick then is never shown.
     bool isFirstShowSlimeBrick = true, isFirstShowAddBallBrick = true, isFirstShowAroundBreakBrick = true, isFirstShowClockBrick = true,
          isFirstShowStarBrick = true, isFirstShowSurpriseBrick = true, isFirstShowDialBrick = true, isFirstPowerBrick = true,
          isFirstVirusBrick = true;

@@ -53,10 +53,11 @@ public:
     void ResizeWindow(Vector2Int size);
 
     /// Tells the engine whether the window has the focus. On a change, calls `OnAppFocus` of all active and enabled components. When the focus is
-    /// lost, also cancels all touches and releases all keys.
+    /// lost, also cancels all touches, releases all keys and saves the `Preferences`.
     void SetFocus(bool hasFocus);
     /// Tells the engine whether the app is paused, for example because its window is hidden. On a change, calls `OnAppPaused` of all active and
-    /// enabled components. During the pause all sounds are muted, but frames and game time go on.
+    /// enabled components. During the pause all sounds are muted, but frames and game time go on. When the pause begins, also saves the
+    /// `Preferences`.
     void SetPaused(bool isPaused);
 
 private:

@@ -50,7 +50,7 @@ public:
     static void SelectLevel(LevelType type, int index);
     /// Reads a `TestPlan` from a workbook, which then decides the levels to play. Throws if the file can't be read.
     static void ReadExcel(const std::string& file);
-    /// Starts the first battle: that of the test plan, or else the selected level.
+    /// Starts the first battle of the test plan, whose battles run three times as fast as usual. Without a plan, starts the selected level.
     static void InitAutoTest();
     /// Starts the next battle. Without a test plan, that is the next level after a victory, else the same level again. After the plan's last battle,
     /// ends the automatic play and opens the menu.

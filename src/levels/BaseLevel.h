@@ -23,7 +23,8 @@ public:
     engine::AssetRef<engine::Sprite> bossFace;  ///< sprite of the boss at the end of the battle's progress bar
     float bossFullHealth = 0;                   ///< the boss's initial hit points, summed over its parts
 
-    bool HasStageSwitched() const { return hasStageSwitched_; }  ///< returns whether the chapter's boss has come, or is just entering
+    /// Returns whether the second stage of the chapter has begun, the fight against its boss. It begins when the boss starts to enter.
+    bool HasStageSwitched() const { return hasStageSwitched_; }
     void SwitchBackground(int index);
     /// Shows or hides the warning that bricks are about to hurt the player. It blinks, and makes a sound once a second.
     void SetShowWarning(bool show);
@@ -62,11 +63,10 @@ private:
     float untilSound_ = 0;
 };
 
-/// Shows the sprite of the level's background in all sprite renderers of this object and its descendants. Hides the object if it has no sprite for
-/// this background.
+/// Shows the sprite of the level's background in all sprite renderers of this object and its descendants. If this sprite is null, hides the object.
 class BackgroundSwitcher final : public engine::Component {
 public:
-    std::vector<engine::AssetRef<engine::Sprite>> sprites;
+    std::vector<engine::AssetRef<engine::Sprite>> sprites;  ///< by number of the background; if the list has no such entry, nothing changes
     void SwitchBackground(int index);
     FIELDS(sprites)
 };

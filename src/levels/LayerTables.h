@@ -58,7 +58,7 @@ struct BrickSlot {
 struct RowTemplates final : engine::DataAsset {
     /// Patterns for a row of new bricks: for each column the key of its options in `bricks`.
     engine::OrderedMap<int, std::vector<int>> rows;
-    engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< lists of options for one cell; one option is picked at random
+    engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< the options for a cell, by the keys that `rows` contains; one is picked at random
     FIELDS(rows, bricks)
 };
 

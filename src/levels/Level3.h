@@ -19,10 +19,11 @@ public:
     bool IsInside() const { return isInside_; }
     /// Returns whether the battle is taking place inside the game console that is the boss of chapter 3. False in other chapters.
     static bool IsPlayedInside();
-    /// Moves the battle inside the big game console for some seconds. The new view opens in a circle around `position`, in world space. No-op if the
-    /// battle is there already.
+    /// Moves the battle for some seconds inside this chapter's boss, a big game console, where the floor throws balls back. The new view opens in a
+    /// circle around `position`, in world space. No-op if the battle is there already.
     void EnterInsideWorld(engine::Vector3 position);
-    /// Moves the battle inside the big game console for some seconds, without an animation. No-op if the battle is there already.
+    /// Moves the battle for some seconds inside this chapter's boss, a big game console, where the floor throws balls back. The view changes without
+    /// an animation. No-op if the battle is there already.
     void SetInside();
 
     float GetBossHealth() const override { return boss && !boss->isDestroyed ? boss->Hp() : 0; }

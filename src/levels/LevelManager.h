@@ -29,7 +29,7 @@ public:
     /// If true, new bricks come from the level's layout. If false, they are generated (`LayerGenerator`), as always in `GameMode::EndlessMode`.
     bool subLevelMode = true;
     std::vector<engine::Ref<engine::Object>> hideUI;  ///< parts of the battle's UI that chapter 4, the end of the game, hides
-    /// How many chapters the run has had, including the current one. Always 1 if the bricks come from the levels' layouts.
+    /// Number of the current chapter in the run, from 1. It only grows if `LayerGenerator` makes the bricks; in levels with a layout it stays 1.
     int currentLevelCount = 1;
 
     /// Creates the arena of the current level, and resets the level's counters. `saved`: the battle to continue; null: a new battle.
@@ -61,8 +61,8 @@ public:
     std::vector<BuffData> CurBuffEntrys(const GameData* saved);
 
     std::vector<BrickInfo> GetNextLayer();
-    /// Only for chapter 4, the end of the game: prepares its next sign, such as "Good night, slimes!". Returns false for the last sign: then no
-    /// more bricks come.
+    /// Only for chapter 4, the end of the game, in which texts such as "Good night, slimes!" appear one after the other: prepares the next text.
+    /// Returns false for the last text: then no more bricks come.
     bool BonusNextLayer();
     /// Returns the hit points of the chapter's boss. `plain`: the value to use if neither the level's layout nor `GameMode::EndlessMode` sets them.
     float BossHp(float plain);
@@ -72,7 +72,7 @@ public:
     /// (`ProtectWeakestColumn`). Below 0: any number.
     int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
 
-    int curLayerCount = 0;  ///< how many times new bricks have come in this level
+    int curLayerCount = 0;  ///< how many rows of new bricks this level has had; rows that were empty count, too
     RemainEvent remainEvent;
 
     void OnCreated() override;

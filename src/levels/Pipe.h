@@ -43,7 +43,8 @@ public:
     void OnSolidContact(const engine::Contact& contact) override;
 };
 
-/// Shows its child objects only in the stage `stageNum` of chapter 1. Stage 1 begins with the level, stage 2 when the boss comes.
+/// Shows its child objects only in the stage `stageNum` of chapter 1. Stage 1 begins with the level, stage 2 when the boss comes. The component for
+/// stage 2 also plays the entrance of the boss.
 class SetStageActive final : public engine::Component {
 public:
     int stageNum = 1;

@@ -47,7 +47,7 @@ struct CycleSpecialData {
     FIELDS(cycle, randomEvent)
 };
 
-/// What a map adds to the groups of bricks: further bricks, and special events.
+/// For endless and bonus runs, whose bricks are generated: the further bricks and the special events that a map brings in certain rounds.
 struct MapFeatureGenerater {
     std::vector<CycleEventData> cycleEvents;
     std::vector<CycleSpecialData> specialEvents;  ///< if several match a round, only the first one happens

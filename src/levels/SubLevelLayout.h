@@ -26,7 +26,7 @@ struct SubLevelLayoutConfig {
     LevelState levelState = LevelState::normal;  ///< if it is `bonus`, the player wins the level by surviving its rounds
     LevelType levelType = LevelType::MainLine;
     int templateIndex = 0, backgroundIndex = 0;
-    int length = 30;       ///< number of rounds for which the level has bricks and events
+    int length = 30;  ///< only used by `LotsOfBrickRounds`, as the number of rounds to search; see `levelLength` for the end of the level
     /// In a level without goals: the round in which the victory bricks come, whose death wins the level. If `levelState` is `bonus`, no victory
     /// bricks come, and the player wins by surviving this round.
     int levelLength = 15;
@@ -40,8 +40,8 @@ struct SubLevelLayoutConfig {
     engine::OrderedMap<int, std::string> backgroundHintEvents;
     std::vector<BuffData> levelEntry;
 
-    /// Bricks that come in each round: those of events, and the regular ones. The index is the number of the round, from 1, without the rounds of the
-    /// tutorial. The next two lists have the same index.
+    /// Bricks that come in each round: those of events, and the regular ones. The index is the number of the round, from 1; after a tutorial, the
+    /// rounds are counted anew from 1. The next two lists have the same index.
     std::vector<std::vector<BrickInfo>> allEventsRT, allBricksRT;
     std::vector<SpecialEventInfo> allSpecialRT;
     std::vector<TishiType> allHintTextRT;

@@ -35,8 +35,8 @@ public:
     FIELDS_AND(BaseButtonBlock, rotate0, rotate)
 };
 
-/// A switch that looks like a lamp. A ball presses it by touching it. Then it can't be pressed again for `restRounds` rounds. No brick enters its
-/// cell.
+/// A switch that looks like a lamp. A ball presses it by touching it. Then all objects that react to switches (`BaseButtonBlock`) are told: for
+/// example, a black hole opens. The switch can't be pressed again for `restRounds` rounds. No brick enters its cell.
 class FieldSwitch final : public engine::Component {
 public:
     int ButtonType = 0;

@@ -42,7 +42,8 @@ private:
     std::string OrdersKey();
     engine::Json OpenOrders();
     void KeepOrders(const engine::Json& orders);
-    /// Reports the watched adverts that the server doesn't know yet, one after the other. Tries again until the server has confirmed them all.
+    /// Reports the watched adverts that the server doesn't know yet, one after the other. When the server has confirmed an advert, tells the game
+    /// that the player has earned the reward. Tries again until the server has confirmed them all.
     void ReportOrders();
     static void ShowPage(const std::string& address);
 

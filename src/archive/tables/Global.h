@@ -12,7 +12,7 @@ struct Global {
     int VitalityMain = 0, VitalityCoin = 0, VitalityEndless = 0;  ///< stamina that it costs to enter a main-line, a bonus or an endless level
     int VitalityCD = 0;                                           ///< seconds in which one point of stamina regenerates
     int SevenDayLast = 0, SevenDayDisplay = 0;                    ///< days until the tasks for new players end, and until they disappear
-    int PiggyBankLast = 0;                                        ///< time limit for a full money box, in days
+    int PiggyBankLast = 0;                                        ///< not used: days after which a full money box would disappear
     int RankListNum = 0;                                          ///< maximum number of players in the ranking list
     int AfkCdMinute = 0,         ///< minutes that the player has to wait between two offline rewards
         AfkMaxTimeHour = 0,      ///< maximum number of hours that one offline reward pays

@@ -42,8 +42,8 @@ struct RandomGroup {
     std::string Type;  ///< unique name of the group
     std::vector<int> SubId;
     std::vector<const SubRandomGroup*> SubId_Ref;
-    /// The substitute for this group when its goods are of no more use to the player. Its name is this group's `Type` + "_full". Null if there is
-    /// none.
+    /// The group from which goods are picked instead if the player needs neither this group's goods nor upgrade parts for the circuit board. Its name
+    /// is this group's `Type` + "_full". Null if there is none.
     const RandomGroup* Full_Ref = nullptr;
     mutable std::vector<float> Weight;
 

@@ -30,7 +30,8 @@ struct SystemUnlockEntry {
 
 class SystemUnlockEntryTb : public KeyedTable<SystemUnlockEntry, &SystemUnlockEntry::Type> {
 public:
-    /// Returns the features with the flag `DefaultUnlock`. There should be none.
+    /// Returns the features with the flag `DefaultUnlock`. Empty: the content check refuses this flag, because such a feature's tutorial would never
+    /// end.
     std::vector<ExternalSystem> DefaultUnlock() const;
     /// Returns all features, grouped by the id of the panel with their button. In each group, features with a higher priority come first.
     std::map<std::string, std::vector<const SystemUnlockEntry*>> GuideSystemInPanel() const;

@@ -15,8 +15,8 @@ struct BrickInfo {
 
     BrickType brickType = BrickType::None;
     int row = 0, col = 0;  ///< cell of the field, counted from 1: row 1 is at the top, column 1 at the left
-    float hpOffset = 0;    ///< factor for the hit points that `CaltFinalHp` computes
-    float coinOffset = 0;  ///< number of coins that the player sees when the brick drops coins; he still gets only 1
+    float hpOffset = 0;    ///< only for generated rows: `CaltFinalHp` multiplies the usual hit points of the brick by this; 1: no change
+    float coinOffset = 0;  ///< only for show: how many coins fall out of the brick if it drops coins; the player gets 1 coin in any case
     float coinDrop = 0;    ///< probability, 0 to 1, that the brick drops coins when it dies
     bool canHeal = true;
     float finalHp = 0;
@@ -50,7 +50,8 @@ struct BrickInfo {
     /// Describes a brick on the field as it is now, except that `finalHp` contains its initial hit points.
     explicit BrickInfo(const BaseBrick& brick);
 
-    /// Computes `finalHp` for a brick in a generated row, from the coefficients in `BrickData`.
+    /// Computes `finalHp` for a brick in a generated row. `layerHp`: base value of the hit points in this row (`LayerGenerator::BrickHp`).
+    /// `levelCount`: number of the chapter in the run, from 1. The type of the brick and `hpOffset` count, too.
     void CaltFinalHp(int layerHp, int levelCount);
 
     FIELDS(brickType, row, col, hpOffset, coinOffset, coinDrop, canHeal, finalHp, energyDrop, canMove, inGrid, destroyOtherBrick, skillAddToBall,

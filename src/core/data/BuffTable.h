@@ -23,7 +23,8 @@ struct BuffTemplateInst : engine::PolymorphicRecord {
 struct TagInfo {
     Classify self = Classify::None;
     Classify required = Classify::None;  ///< the buff is offered only if the player has a buff with each of these tags
-    /// The buff is offered only if, for each of these tags, the player has buffs with at least 6 levels in total.
+    /// Tags that the player must have developed fully before the buff is offered: his buffs with each of these tags must have at least 6 levels in
+    /// total.
     Classify requiredMax = Classify::None;
     Classify exclude = Classify::None;  ///< the buff isn't offered if the player has a buff with any of these tags
 
@@ -74,7 +75,7 @@ struct BuffTb {
 };
 
 struct BuffUtils {
-    static constexpr Classify mainTag{1023};  ///< mask of the main tags, see `Classify`
+    static constexpr Classify mainTag{1023};  ///< mask of the ten main tags, such as `Ice` and `Fire`; buffs with the same main tag form a series
     /// Returns all tags, sorted by value.
     static const std::vector<Classify>& AllTags();
     /// Returns the tags of all elements and skills whose English names occur in `input`.

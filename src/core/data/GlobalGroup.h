@@ -10,7 +10,7 @@ namespace Vantorel {
 
 struct GlobalGroup {
     float atk = 0, hp = 0, critRate = 0, critDamage = 0;
-    float energyRate = 0;     ///< factor for the energy that the character gains
+    float energyRate = 0;     ///< multiplies the energy that the character gains: 1 at first; buffs add to it, such as 0.1 for 10 % more
     int initBall = 0;         ///< number of balls that the player has in addition to the level's own number
     float damageOnSkill = 0;  ///< increase of the attack while the character is transformed, such as 0.5 for 50 %; not against bosses
 
@@ -75,7 +75,7 @@ private:
     void AddTimes(const GlobalGroup& other, int sign);
 };
 
-/// The balls that a buff adds to each volley.
+/// The balls that a buff adds to a volley.
 struct AddBallGroup {
     bool randomElement = false;
     ElementType element = ElementType::None;
@@ -83,8 +83,8 @@ struct AddBallGroup {
     SkillType skill = SkillType::NoneSkill;
     int cnt = 0;
     float mul = 0;  ///< number of balls that are added for each of the player's own balls
-    /// The buff also copies balls that it or earlier buffs have added to the volley. `skillMul`: number of copies, as a factor of the number of these
-    /// balls that have a skill. `elementMul`: the same for balls with an element.
+    /// The buff also copies balls that it or earlier buffs have added to the volley. Number of copies: `skillMul` times the number of such balls with
+    /// a skill, and `elementMul` times the number of such balls with an element. Both are rounded up.
     float skillMul = 0, elementMul = 0;
 
     AddBallGroup Mul(float factor) const;

@@ -5,8 +5,8 @@
 
 namespace Vantorel {
 
-/// Returns the asset of type `T`, which the first call loads from `path`. Later calls return the same asset, whatever their path. If the asset can't
-/// be loaded, logs an error and returns an empty one.
+/// Returns the asset of type `T`, which the first call loads from `path`. Only one asset is held for each type, so always pass the same path for a
+/// type. If the asset can't be loaded, logs an error and returns an empty one.
 template <class T>
 const T& HeldAsset(const char* path) {
     static engine::AssetRef<T> held;

@@ -30,10 +30,12 @@ struct BrickGroupData {
 };
 
 struct SubLevelMapEvent {
-    /// One cell of a layout, with the brick that is placed there.
+    /// One cell of a layout, with the brick that is placed there. If the event uses groups (`useGroup`), the cell's group chooses the type of brick.
     struct BrickScript {
-        engine::Vector2Int pos;         ///< x is the row, y the column, both counted from 1
-        SubLevelBrickRTSetting script;  ///< settings of the brick; type `None` for an empty cell; not used in generated layouts
+        engine::Vector2Int pos;  ///< x is the row, y the column, both counted from 1
+        /// Settings of the brick; type `None` for an empty cell. If the event uses groups, only the hit points can count. Not used in generated
+        /// layouts.
+        SubLevelBrickRTSetting script;
         bool canMove = false, destroyOtherBrick = false;
         float mulHp = 1;
         engine::Vector3 offset;

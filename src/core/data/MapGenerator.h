@@ -13,10 +13,13 @@ namespace Vantorel::SubLevel {
 struct GenArgs {
     bool useRandomSeed = false;  ///< if true, the same `seed` always gives the same layout; if false, each layout is random
     int seed = 0;
-    /// Whether `yRange`, `xRange`, `brickPercentage`, `brickGroupNumber` and `brickHp` describe the layout. Otherwise `difficultyMultiplier` does.
+    /// Whether `yRange`, `xRange`, `brickPercentage`, `brickGroupNumber` and `brickHp` describe the layout. Otherwise `difficultyMultiplier` does,
+    /// and `yRange` only influences the hit points.
     bool enableDetailedArgs = false;
     float difficultyMultiplier = 1;  ///< difficulty of the layout, about 1 to 5; ignored if `enableDetailedArgs` is set
-    engine::Vector2Int yRange{1, 10};  ///< with `enableDetailedArgs`: first and last row that can get bricks; upper bricks have more hit points
+    /// With `enableDetailedArgs`: first and last row that can get bricks. In any case, the hit points of the bricks fall from row to row, down to the
+    /// last row of this range.
+    engine::Vector2Int yRange{1, 10};
     engine::Vector2Int xRange{1, 7};  ///< with `enableDetailedArgs`: first and last column that can get bricks
     bool horizontalSymmetry = false, verticalSymmetry = false;
     float brickPercentage = 0;  ///< with `enableDetailedArgs`: fraction of the cells in `yRange` and `xRange`, 0 to 1, that get a brick
@@ -28,7 +31,7 @@ struct GenArgs {
 
 struct TargetBrick {
     float hp = 0;  ///< hit points of the brick, as a factor of the usual ones in its round
-    int group = 0;  ///< number of the brick's group, counted from 1; 0 if the cell has no brick
+    int group = 0;  ///< number of the brick's group, from 1: the bricks of a group normally get the same type; 0: the cell has no brick
 };
 
 class MapGenerator {

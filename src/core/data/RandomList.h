@@ -17,8 +17,8 @@ public:
     RandomList() = default;
     explicit RandomList(std::vector<T> items, bool isShuffled = false) : list(std::move(items)), randomOnInit(isShuffled) {}
 
-    /// Returns the next element. The list must not be empty. The element is returned by reference, so that a `RandomList` inside it remembers its own
-    /// next element.
+    /// Returns the next element; after the last one, starts again. The order is random only if `randomOnInit` is set. The list must not be empty. The
+    /// element is returned by reference, so that a `RandomList` inside it remembers its own next element.
     T& GetNextValue() {
         CheckInit();
         if (next_ == dealt_.size()) ResetRandom();

@@ -16,7 +16,7 @@ struct RandomRule {
     float triggerProbability = 1;
     bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply; if so, the very first attempt triggers the effect for certain
     int minInterval = 0;         ///< minimum number of failed attempts between two successful ones
-    int maxInterval = 10;        ///< number of failed attempts in a row after which the next one always succeeds
+    int maxInterval = 10;        ///< after this many failed attempts in a row the next one always succeeds; so does the very first attempt
     bool limitUseTime = true;    ///< whether `maxUseTime` applies
     int maxUseTime = 1;          ///< maximum number of random triggers; triggers forced by `firstNTrigger` or `maxInterval` don't count
 

@@ -35,8 +35,8 @@ struct DisturbancePair {
 };
 
 struct DisturbanceMaker {
-    /// After this number of collisions, each further one turns the ball a little, until it flies in none of the directions `attributes`. Star balls
-    /// may collide twice as often.
+    /// Frees balls that would fly to and fro for ever. After this number of collisions, each further one turns the ball a little, until its direction
+    /// differs enough from all those in `attributes`. Star balls may collide twice as often.
     int TH_CollisionCount = 0;
     float angleMin = 0, angleMax = 0;
     std::vector<DisturbancePair> attributes;

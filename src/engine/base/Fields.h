@@ -215,7 +215,7 @@ template <class T>
 const FieldType& FieldTypeOf();
 
 /// Collects the fields of a record type for its `FieldTable`. Usually `FIELDS` does all that is needed. If a field needs `Key` or `OmitDefault`,
-/// write a function `ListFields(FieldList&)` instead of `FIELDS`, and call `Add` there first.
+/// write a function `ListFields(FieldList&)` instead of `FIELDS`: list the fields with `Add`, then call `Key` or `OmitDefault` with the field's name.
 class FieldList {
 public:
     FieldList(FieldTable& table, const void* origin) : table_(table), origin_(static_cast<const char*>(origin)) {}

@@ -96,7 +96,7 @@ private:
         if constexpr (std::is_base_of_v<Handled, T>) {
             return target->Life();
         } else {
-            // `T` is an interface, which some component, object or asset implements.
+            // `T` is an interface without `Life()`. The component, object or asset that implements it is a `Handled`, which has that function.
             return dynamic_cast<const Handled*>(target)->Life();
         }
     }

@@ -100,7 +100,7 @@ private:
     /// An entry of `fades_`, the list of all `CanvasGroup`s that fade renderers of this canvas.
     struct Fade {
         Ref<CanvasGroup> group;
-        int above;  ///< index in `fades_` of the next `CanvasGroup` further up in the object tree, which fades the same renderers, too; -1: none
+        int above;  ///< index in `fades_` of the nearest outer `CanvasGroup`, whose opacity is multiplied with this one's; -1: none
     };
     struct Batch {
         AssetRef<const Material> material;

@@ -27,8 +27,8 @@ public:
     virtual int RenderPriority() const { return INT32_MIN; }
     /// Decides between hits of raycasters with equal `RenderPriority`: the higher value wins.
     virtual int SortPriority() const { return INT32_MIN; }
-    /// Returns true if a press on any of this raycaster's objects keeps the player from aiming on the field (`Gesture`). With false, only objects
-    /// that take clicks or drags do so.
+    /// Returns true if a press on any of this raycaster's objects prevents aiming on the field (`Gesture`). If false, only a press on an object that
+    /// takes clicks or drags prevents aiming.
     virtual bool HoldsPresses() const { return false; }
 
     void OnEnabled() override;

@@ -38,8 +38,8 @@ public:
     /// Attaches the rectangle to an edge of its parent, at the distance `inset` from it, with the size `newSize` along that axis. Sets both
     /// anchors of the axis to the edge.
     void SetInsetAndSize(RectEdge edge, float inset, float newSize);
-    /// Swaps width and height, and x and y of the pivot, for example to turn a horizontal bar upright. In the layout of all descendants, x and y are
-    /// swapped, too. The rectangle's own anchors and anchored position stay.
+    /// Swaps width and height, and x and y of the pivot, for example to turn a horizontal bar upright. This rectangle's anchors and anchored position
+    /// stay. For all descendants, swaps x and y of the anchors, the pivot, the size delta and the anchored position.
     void SwapAxes();
 
     /// Returns the rectangle in the object's local space, whose origin is the pivot.

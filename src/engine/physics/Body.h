@@ -45,8 +45,8 @@ public:
 
 private:
     friend class PhysicsWorld;
-    /// Replaces the `Solid` that represents this body in the physics library. Null takes the body out of the physics world. Active colliders of
-    /// the old `Solid` are attached to another one.
+    /// Replaces the `Solid` that represents this body in the physics library. The colliders move to the new one. Null takes the body out of the
+    /// physics world: its active colliders then belong to the nearest active body of an ancestor, or become static.
     void MoveTo(Solid* solid);
 
     Solid* solid_ = nullptr;  ///< represents this body in the physics library; null while the body is inactive

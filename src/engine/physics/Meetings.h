@@ -17,7 +17,8 @@ struct Solid;
 
 class Meetings final : public b2ContactListener, public b2ContactFilter {
 public:
-    /// Marks a collider that was moved, added or changed. After the next step, `FindResting` checks only the marked colliders.
+    /// Marks a collider that was moved, added or changed. After the next step, the marked colliders are tested for contacts that the physics library
+    /// misses (`FindResting`).
     void NoteMoved(Collider& collider);
     /// Forgets that a collider was moved, and which colliders it overlaps. Call this before the collider leaves the physics world.
     void Forget(Collider& collider);

@@ -33,7 +33,7 @@ struct ValueRange {
 /// How the scale of objects changes a particle system.
 enum class ParticleScaling {
     Hierarchy,  ///< particles, and the area where they begin, are scaled with the object and its ancestors
-    Local,      ///< particles, and the area where they begin, are scaled only with the object itself
+    Local,      ///< particles, and the area where they begin, are scaled by the object's own scale, without the scales of its ancestors
     Shape,      ///< only the area where particles begin is scaled with the object and its ancestors
 };
 ENUM_NAMES(ParticleScaling, Hierarchy, Local, Shape)

@@ -50,7 +50,7 @@ public:
     /// True if the component is enabled, and its object and all ancestors of the object are active.
     bool IsActiveAndEnabled() const;
 
-    int hideFlags = 0;  ///< flags for the game's own use; the engine only stores them, and copies them with the component
+    int hideFlags = 0;  ///< not used at present; copied with the component
 
     /// Starts a routine that belongs to this component; see Routine.h. The routine's code up to its first wait runs before this call returns. If the
     /// object is inactive, logs an error and runs nothing.

@@ -66,7 +66,8 @@ struct Routine::promise_type {
         RoutineState* state;
         RoutineWait wait;
         bool isOver = false;
-        /// True if the routine that waits can go on immediately. Never true for a stopped routine, because it ends at its next `co_await`.
+        /// Returns true if the routine can go on immediately, for example because the condition of an `Until` is already true. Always false for a
+        /// stopped routine, because it must end here.
         bool await_ready() const { return isOver && !state->isStopped; }
         void await_suspend(std::coroutine_handle<> frame) {
             state->leaf = frame;

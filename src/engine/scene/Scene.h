@@ -23,7 +23,8 @@ public:
     ~Scene() override;
     const std::string& Name() const { return name_; }
     const std::vector<Object*>& Roots() const { return roots_; }
-    /// The physics world in which the scene's objects collide. Created at the first call.
+    /// Returns the physics world in which the scene's objects collide. The current scene shares it with the objects that survive scene changes. A
+    /// scene from `MakeScene` has its own.
     PhysicsWorld& Physics();
     std::string LogName() const override { return name_; }
 

@@ -55,7 +55,8 @@ public:
     void Destroy(Component& component);
     void DestroyNow(Object& object);
     Object& Make(Scene& scene, std::string name, Object* parent);
-    /// The scene that holds the trees of templates, and in which new scenes are built. Nothing in it is ever active.
+    /// Holds the objects that must stay inactive: the trees of templates, which are only copied, and the objects of a loaded scene until it becomes
+    /// the current one.
     Scene& InactiveScene() { return *inactiveScene_; }
     Scene& Current() { return *current_; }
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }

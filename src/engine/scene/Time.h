@@ -20,7 +20,8 @@ public:
     static float Delta();
     static float UnscaledDelta();
     static double UnscaledNow();
-    /// Real seconds since the engine started. They also pass while the game is paused, in the background or loading, and while the machine sleeps.
+    /// Real seconds from the start of the engine to the beginning of this frame. They also pass while the game is paused, in the background or
+    /// loading, and while the machine sleeps.
     static double Real();
     /// The length of this frame in real seconds, not limited to `LONGEST_FRAME`.
     static float RealDelta();

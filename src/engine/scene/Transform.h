@@ -67,7 +67,8 @@ protected:
     virtual std::unique_ptr<Transform> Clone() const;
     /// Computes the layout again, if the transform depends on its parent's size. Called after the fields were read, and after a copy got its parent.
     virtual void Arrange() {}
-    /// Called when the object becomes active for the first time, and for a new transform of an object that has been active before.
+    /// Called when the object becomes active for the first time. If `Object::SetTransform` replaces the transform after that, the new one gets this
+    /// call immediately.
     virtual void OnFirstActivated() {}
     /// Called after the object got another parent or another index among its siblings. The local values already suit the new parent.
     virtual void OnParentChanged() {}

@@ -59,14 +59,15 @@ private:
     bool endsWithThis_ = true;
 };
 
-/// Sends a request and returns immediately; `co_await` the result to wait for the reply. An answer above 16 MB is an error.
+/// Sends a request and returns immediately; `co_await` the result to wait for the reply. Keep the result until then: dropping it cancels the request,
+/// unless `HttpRequest::grace` is above 0. An answer above 16 MB is an error.
 [[nodiscard]] std::shared_ptr<HttpExchange> SendHttp(HttpRequest request);
 
 /// Lets a function answer the requests of `SendHttp` in place of the network: for tests, and for playing without a server. The reply arrives in the
 /// next frame. A request for which `answer` returns std::nullopt goes to the network. Holds until the engine ends.
 void AnswerHttp(std::function<std::optional<HttpReply>(const HttpRequest&)> answer);
 
-/// Receives the body of an answer piece by piece. Not called for answers with an error status.
+/// Receives the body of a successful answer (status 200 to 299) piece by piece. The body of other answers is dropped.
 class HttpSink {
 public:
     struct Head {
@@ -75,7 +76,8 @@ public:
         int64_t begin;  ///< offset of the answer's first byte in the whole file; above 0 only for a partial answer (status 206), -1 if invalid
     };
     virtual ~HttpSink() = default;
-    /// Called before the first byte of the body, also if the body is empty. Return false to cancel the request.
+    /// Called once for a successful answer (status 200 to 299), before the first byte of the body. Also called if the body is empty. Return false to
+    /// cancel the request.
     virtual bool Begin(const Head&) { return true; }
     /// Called for each piece of the body. Return false to cancel the request.
     virtual bool Write(std::string_view bytes) = 0;

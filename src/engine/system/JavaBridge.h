@@ -5,7 +5,7 @@
 //     CallJava(kit, "setParam", "project", name);
 //     if (CallJava<bool>(kit, "isLastTimeCrash")) ...
 //
-// A call that fails logs an error and returns a default value. It never throws, so that a broken SDK does no harm to its caller.
+// If a call fails, `CallJava` logs an error and returns a default value. It never throws, so that a broken SDK does no harm to its caller.
 #pragma once
 
 #include <concepts>
@@ -29,7 +29,8 @@ using JavaValue = std::variant<std::monostate, bool, int32_t, int64_t, double, s
 class JavaObject {
 public:
     virtual ~JavaObject() = default;
-    /// Calls a method. Throws an exception if the method does, or if there is no method that takes these arguments.
+    /// Calls a method and returns its result. Throws an exception if the call fails. If there is no such method, some classes throw, others do
+    /// nothing.
     virtual JavaValue Call(std::string_view method, const std::vector<JavaValue>& arguments) = 0;
     /// Called when the engine ends, if this is a class that `ProvideJavaClass` has received. No other call follows.
     virtual void OnEnd() {}

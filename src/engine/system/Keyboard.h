@@ -45,7 +45,7 @@ enum class KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4, Command = 8
 ENUM_NAMES(KeyModifiers, None, Shift, Control, Alt, Command)
 ENUM_FLAGS(KeyModifiers)
 
-/// A key that was pressed, a character that was typed, or a command of the system.
+/// A key or mouse button that was pressed, a character that was typed, or the command "SelectAll" to a text field.
 struct KeyEvent {
     enum class Kind { KeyDown, MouseDown, Command };
     Kind kind = Kind::KeyDown;
@@ -56,7 +56,7 @@ struct KeyEvent {
     char16_t character = 0;
     KeyModifiers modifiers = KeyModifiers::None;
     bool isRepeated = false;  ///< true if the event comes again because the key is held down
-    std::string command;  ///< for `Kind::Command`: what a text field should do, such as "SelectAll"
+    std::string command;  ///< for `Kind::Command`: what a text field should do; "SelectAll" is the only command
 };
 
 class Keyboard {

@@ -1,4 +1,4 @@
-// TouchKeyboard: the keyboard that a phone shows on its screen. It has a text of its own, which the edited field copies.
+// TouchKeyboard: the keyboard that a phone shows on its screen. It has a text of its own, which is kept equal to the text of the edited field.
 //
 // The desktop has none. A platform that has one, or a test, sets `Device().open`.
 #pragma once
@@ -44,8 +44,10 @@ public:
     /// The device's on-screen keyboard: how to open it, and how it works together with the game's text fields.
     struct Platform {
         std::function<std::shared_ptr<TouchKeyboard>(const Options&)> open;  ///< shows a keyboard; empty if the device has none
-        bool allowsInPlaceEditing = false;  ///< true: the player edits in the game's text field, and the keyboard's own text follows
-        bool hidesInputBox = false;         ///< true: the platform should hide the text box that it shows above the keys
+        /// True: the player edits in the game's text field, whose text is copied to the keyboard. False: the player edits the keyboard's own text,
+        /// which is copied to the field.
+        bool allowsInPlaceEditing = false;
+        bool hidesInputBox = false;  ///< true: the platform should hide the text box that it shows above the keys
 
         bool IsSupported() const { return open != nullptr; }
     };

@@ -96,7 +96,9 @@ private:
         /// The font of the accent, if the accent is drawn separately: "É" can be the "E" of one font with the accent of another. Otherwise null.
         const Font* markFont = nullptr;
         uint32_t mark = 0;
-        float shift = 0;  ///< how far the glyph is moved to the right, as a fraction of the font size
+        /// How far the glyph is moved, as a fraction of the font size; negative: to the left. Only used for the characters in `FontSettings::left`,
+        /// to put them at the left of their square.
+        float shift = 0;
     };
     const Source& Find(char32_t character);
     Source Look(char32_t character);

@@ -44,12 +44,12 @@ public:
     /// Whether all URLs have failed and the request waits for a second round, in which it tries them all again: call `OnMove`, then `SendRequest`.
     /// Always false after `modifyNoMove`.
     bool needMove() const { return needsMove_; }
-    /// Prepares a second round, in which the next `SendRequest` tries all URLs again. Call this when they have all failed (`needMove`). Also sets
-    /// `priority` to -1.
+    /// Prepares a second round, in which the next `SendRequest` tries all URLs again. Call this when they have all failed (`needMove`).
     void OnMove();
-    /// Turns the second round off: the request calls `OnFailure` as soon as all URLs have failed. Call this before `SendRequest`.
+    /// Makes the request end with `OnFailure` as soon as all URLs have failed. Otherwise it would then wait until it is sent again, see `needMove`.
+    /// Call this before `SendRequest`.
     void modifyNoMove() { moveCount_ = 1; }
-    int priority = 0;
+    int priority = 0;  ///< for a queue of downloads; `OnMove` sets it to -1
     int useData = 0;  ///< not used by this class; free for the caller's own data
 
     bool done() const { return isDone_; }

@@ -10,7 +10,7 @@ struct ConstProp {
     // Names of properties with the SDK's own data on the account.
     static constexpr const char *ACCOUNT_JSON = "ACCOUNT_JSON", *SESSION = "SESSION", *UID = "UIN", *USR_NAME = "USR_NAME", *TRANS_ID = "TRANS_ID",
                                 *COUNTRY_CODE = "COUNTRY_CODE", *SDK_REGION_INFO = "SDK_REGION_INFO";
-    // Names of properties with the game server's data on the account, which the game passes to the SDK after a login.
+    // Names of properties that the game sets after a login. They describe the player's account on the game's server.
     static constexpr const char *GATEVOX_LOGIN_JSON = "GATEVOX_LOGIN_JSON", *USERINFO_AID = "USERINFO_AID", *USERINFO_UID = "USERINFO_UID",
                                 *USERINFO_NAME = "USERINFO_NAME", *USERINFO_GRADE = "USERINFO_GRADE", *USERINFO_HOSTID = "USERINFO_HOSTID",
                                 *USERINFO_HOSTNAME = "USERINFO_HOSTNAME", *USERINFO_ROLE_TYPE_ID = "USERINFO_ROLE_TYPE_ID",

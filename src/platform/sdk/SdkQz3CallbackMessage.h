@@ -20,8 +20,8 @@ public:
     /// Reads a message and handles it. Malformed messages are logged and ignored.
     void OnSdkMsgCallback(const std::string& text);
 
-    /// For developers: checks the account with a test service and logs the result. If the service accepts the account, tells the SDK that the login
-    /// is complete. `address`: the service's URL.
+    /// Not used. Checks the account with a test service and logs the result. If the service accepts the account, tells the SDK that the login is
+    /// complete. `address`: the service's URL.
     engine::Routine validateAccessTokenUsingOauthCode(std::string address);
 
 private:

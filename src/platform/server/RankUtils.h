@@ -22,9 +22,9 @@ public:
     using Answer = std::function<void(const std::vector<Row>* list)>;
 
     static void UpdateRankData(LevelType type, int score, int time);
-    /// Calls `answer` immediately with the last known ranking list. If this list may be outdated, also requests a new one, and calls `answer` again
-    /// when it arrives. That may be much later, so capture objects as `Ref`. After several calls, only the last `answer` gets the new list. `type`:
-    /// `Endless` or `Challenge`.
+    /// Calls `answer` immediately with the last known ranking list, or with null if none is known yet. If this list may be outdated, also requests a
+    /// new one, and calls `answer` again when it arrives. That may be much later, so capture objects as `Ref`. After several calls, only the last
+    /// `answer` gets the new list. `type`: `Endless` or `Challenge`.
     static void QueryRankData(LevelType type, Answer answer);
 
     enum class Area { Asia, NorthAmerica, SouthAmericaAndAfrica, Europe };

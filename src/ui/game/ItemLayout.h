@@ -1,4 +1,4 @@
-// A row of cells that shows a bundle: its items, then its chips.
+// A row of cells that shows a reward: its items, then its chips, which are the character's equipment.
 #pragma once
 
 #include <vector>

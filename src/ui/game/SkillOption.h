@@ -11,13 +11,14 @@ namespace Vantorel {
 
 class SkillOption final : public engine::Component {
 public:
-    /// A flag for legendary buffs (`BuffData::RarityInRogue`): if it is added to `next` in `SetLevel`, the star blinks.
+    /// Add this to `next` when you call `SetLevel` for a legendary buff. Then the star at the end of the row blinks, together with all dots that
+    /// aren't lit.
     static constexpr int EPIC = 100;
 
     std::vector<engine::Ref<engine::ClipPlayer>> SkillLevel;  ///< the animations of the dots, from the lowest level up, and of the star
 
-    /// Lights `cur` dots, and lets the following ones blink up to `next`. `cur`: the level that the buff's series has now. `next`: the level that the
-    /// series would reach with the offered buff. For a legendary buff, add `EPIC` to `next`: then the star blinks, too.
+    /// Lights `cur` dots, and lets the others up to `next` blink. The star blinks if `next` is `EPIC` or more. `cur`: the level that the buff's
+    /// series has now. `next`: the level that the series would reach with the offered buff; for a legendary buff, add `EPIC`.
     void SetLevel(int cur, int next);
 
     FIELDS(SkillLevel)

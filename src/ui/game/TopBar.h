@@ -14,7 +14,8 @@ public:
     engine::Ref<Lumora::UText> coinText, vitalityText, diamondText;
     engine::Ref<Lumora::UText> timeText;  ///< countdown to the next point of stamina; hidden while stamina is full
     engine::Ref<Lumora::UButton> setupButton;  ///< opens the settings; null in bars without this button
-    engine::Ref<Lumora::UButton> sourceCoin, sourceVitality, sourceDiamond;  ///< the counters, whose tooltips explain the items
+    /// The counters of coins, stamina and gems. The tooltip of each explains what it counts.
+    engine::Ref<Lumora::UButton> sourceCoin, sourceVitality, sourceDiamond;
     engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside each counter: opens the shop or `VitalityPanel`
     engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;  ///< icons of the counters; the icons of items that the player gets fly to them
 

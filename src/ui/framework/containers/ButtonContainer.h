@@ -59,8 +59,8 @@ public:
     int SelectedIndex() const;  ///< the position in `itemData` of the first selected record; -1 if none is selected
     Record* SelectedItem() const { return GetData(SelectedIndex()); }
 
-    /// The listeners fill a button with a record. `onRenderItem`: the button is going to show the record. `onDynamicRenderItem`: the button is only
-    /// measured. The number is the record's index; when measuring in a tree, the records inside closed nodes aren't counted.
+    /// The listener fills a button with a record: for `onRenderItem` to show the record, for `onDynamicRenderItem` only to measure the button. The
+    /// number is the record's position: in `itemData` for `onRenderItem`, among the laid-out items for `onDynamicRenderItem`.
     FAction<UButton*, int, Record*> onRenderItem, onDynamicRenderItem;
     FAction<UButton*, FPointerEventData&, Record*> onClick, onInvalidClick;
     FAction<UButton*, FAxisEventData&, Record*> onMove;
@@ -98,7 +98,7 @@ protected:
     virtual void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong);
     /// Scrolls to the item to which an arrow key moves the focus.
     virtual void ShowReached(int layoutIndex, bool isInstant);
-    /// True if the direction leads towards the first record.
+    /// True if the direction leads towards the first item.
     bool IsBack(EMoveDirection direction) const;
     /// Gives the focus to the item of the record at `index`. If that item can't have the focus, the next one in this direction gets it. False if
     /// there is none.

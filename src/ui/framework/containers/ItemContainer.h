@@ -156,8 +156,8 @@ protected:
     virtual void OnContentSized() {}  ///< called during a layout: the content has its new size, but the items aren't placed yet
     virtual void OnScrolled();
     virtual void OnDragged() {}  ///< called after each step of a drag
-    /// Called when the container is enabled: jumps to the record or position to which it was asked to scroll while it was disabled. Derived classes
-    /// may add targets of their own, such as a page.
+    /// Called when the container has become ready (`IsReady`): jumps to the record or position to which it was asked to scroll before. Derived
+    /// classes may add targets of their own, such as a page.
     virtual void GoWhereAsked();
 
     void OnInit() override;
@@ -170,7 +170,7 @@ protected:
 
     /// True if the container can refresh and scroll immediately. Otherwise it is disabled or was just enabled, and stores such requests for later.
     bool IsReady() const { return IsActiveAndEnabled() && !isWaiting_; }
-    /// Drops the requests to scroll that were made while the container was disabled.
+    /// Drops the requests to scroll that are stored until the container is ready (`IsReady`).
     void ForgetWishes() {
         askedIndex_.reset();
         askedPosition_.reset();
@@ -250,12 +250,12 @@ private:
     bool rebuildsWindow_ = false;  ///< true: the next layout shows all items anew, not only those that enter the view
     bool hasReportedTemplate_ = false;
 
-    bool dataDirty_ = false;  ///< true: a refresh was asked for while the container was disabled
+    bool dataDirty_ = false;  ///< true: a refresh was asked for before the container was ready (`IsReady`)
     /// True after enabling, while the refresh waits for the next frame. Only then the container has the size at which its records are measured.
     bool isWaiting_ = false;
     engine::RoutineHandle later_;
-    std::optional<int> askedIndex_;  ///< the record to scroll to when the container is enabled again
-    std::optional<Vector2> askedPosition_;  ///< the position to scroll to when the container is enabled again
+    std::optional<int> askedIndex_;  ///< the record to scroll to when the container is ready (`IsReady`)
+    std::optional<Vector2> askedPosition_;  ///< the position to scroll to when the container is ready (`IsReady`)
 };
 
 }  // namespace Lumora

@@ -48,8 +48,9 @@ public:
     // --- Called by the list ---
     /// Prepares a button to show whether its record is selected, and to select the record when the player presses the button.
     void SetUp(UButton& button, int index, const IListItem& record);
-    void UpdateLock();  ///< counts the selected records, to find out whether `checkMax` is reached
-    /// Called after a record was added, removed or changed: counts the selected records again, and updates which buttons can be pressed.
+    void UpdateLock();  ///< updates `IsLocked`: if `checkMax` records are selected, the player can't select more
+    /// Called after a record was added, removed or changed: updates which buttons can be pressed. While `checkMax` records are selected, the buttons
+    /// of all others can't.
     void FollowLock();
 
     FIELDS(groupType, cancelSupport, checkMax, tabControllerName_)

@@ -1,5 +1,5 @@
-// The looks that UOffsetTool.h gives to an item, and the curves that it reads them from: by the item's position in the view, or by the seconds since
-// the item's animation began.
+// The looks of an item (scale, rotation, offset and opacity), which `UOffsetTool` sets, and the curves that define them. Some curves are read by the
+// item's position in the view, others by the time since the item's animation began, in seconds.
 #pragma once
 
 #include "engine/base/Curve.h"

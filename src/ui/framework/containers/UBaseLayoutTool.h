@@ -73,7 +73,9 @@ public:
     void SetHorizontalAlignment(EHorizontalAlignment alignment) { Change(horizontalAlignment_, alignment); }
     EVerticalAlignment VerticalAlignment() const { return verticalAlignment_; }
     void SetVerticalAlignment(EVerticalAlignment alignment) { Change(verticalAlignment_, alignment); }
-    bool GroupAlignment() const { return groupAlignment_; }  ///< true: aligns each line of items by itself; false: all lines of a page together
+    /// True: each row is aligned by itself, so that a shorter row is centred, for instance. False: a shorter row begins where the longest one begins.
+    /// In a horizontal layout, the same goes for columns.
+    bool GroupAlignment() const { return groupAlignment_; }
     void SetGroupAlignment(bool isOn) { Change(groupAlignment_, isOn); }
     bool FlipHorizontal() const { return flipHorizontal_; }
     void SetFlipHorizontal(bool isFlipped) { Change(flipHorizontal_, isFlipped); }
@@ -189,15 +191,15 @@ protected:
     int FirstStep(int from, F&& holds) const;
 
 private:
-    /// Returns the distance from the content's left edge to the left edge of an item; in a vertical layout, between the upper edges. `step`: the
-    /// item's number, counted on the screen from the left or the top, from 0.
+    /// Returns the distance from the content's left edge to the left edge of an item; in a vertical layout, between the upper edges. `step` counts
+    /// the items as they stand on the screen, from 0 at the left or the top.
     float NearEdge(int step) const;
     /// Returns the distance from the content's left edge to the right edge of an item; in a vertical layout, from the upper to the lower edge.
-    /// `step`: the item's number, counted on the screen from the left or the top, from 0.
+    /// `step` counts the items as they stand on the screen, from 0 at the left or the top.
     float FarEdge(int step) const;
     /// Gives the index of the item that is nearest to `target`, a distance from the content's left or upper edge. False if there are no items.
-    /// `placeOf(step)` returns the same kind of distance for an item, for instance for its middle. `step`: the item's number, counted on the screen
-    /// from the left or the top, from 0.
+    /// `placeOf(step)` returns such a distance for an item, for instance for its middle. `step` counts the items as they stand on the screen, from 0
+    /// at the left or the top. If the layout is flipped, that isn't the item's index.
     template <class F>
     bool TryGetNearest(float target, F&& placeOf, int& index) const;
     /// Returns where to scroll the content so that a point of the item is at the view's upper left corner. `share`: the point, from 0 for the item's

@@ -3,8 +3,8 @@
 // come to rest.
 //
 // Owned by the container, which passes on its drags and wheel steps, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and
-// destroyed. Works in the late updates of `UpdateMgr`: in every frame while anything moves, in every fourth one at rest. It uses real time, so that
-// lists scroll while the game is paused.
+// destroyed. Works in the late updates of `UpdateMgr`: in every frame while anything moves, in every fourth one at rest. It uses unscaled time, so
+// that lists scroll while the game is paused.
 #pragma once
 
 #include <array>
@@ -147,9 +147,10 @@ protected:
     virtual void CancelAutoSnap() { isSnappingToTarget_ = false; }
     virtual void UpdateBounds();
     /// Moves the content by one frame if no finger holds it: to the target of `GoToPos`, back from beyond an edge, or on after a swipe. `offset`: the
-    /// way back from beyond the edge; 0 if the content isn't there.
+    /// way back if the content is beyond an edge, otherwise 0.
     virtual void CalculateScrollPosition(engine::Vector2 offset, float seconds);
-    /// Returns the move that brings the content back between its edges after a move by `delta`; 0 if the content is still between them.
+    /// Returns what has to be added to a move by `delta`, so that the content stops at its edge and doesn't go beyond it. 0 if `delta` doesn't lead
+    /// that far.
     virtual engine::Vector2 CalculateOffset(engine::Vector2 delta) const;
     virtual void OnUpdateScroll() {}  ///< called in each frame, even if nothing moves
     virtual void OnScrollStart() {}

@@ -8,7 +8,7 @@
 
 namespace Lumora {
 
-/// The direction in which pages follow each other.
+/// The direction in which pages follow each other. `None`: the items aren't divided into pages.
 enum class EPagination { None, Horizontal, Vertical };
 ENUM_NAMES(EPagination, None, Horizontal, Vertical)
 
@@ -93,8 +93,8 @@ private:
     bool IsIndependent(int index) const;
     /// Returns by how many units the alignment shifts the items along an axis if they leave `freeSpace` units free.
     float AlignmentGap(int axis, float freeSpace) const;
-    /// Returns an item's size: its width, and the height that it needs at this width. `isMeasured`: `CalculateLayout` has already measured the item.
-    /// The height is then measured again only if the view, and with it the item, has become wider or narrower since.
+    /// Returns the width of an item, and the height that it needs at this width. `isMeasured`: `CalculateLayout` has already measured the item. Its
+    /// height is then measured again only if its width has changed.
     ByAxis ItemSize(int index, const Measures& measures, bool isMeasured) const;
     void FillPattern(const Measures& measures);
     void FillLines(const Measures& measures);
@@ -111,7 +111,7 @@ private:
 
     bool canPaginate_ = false;  ///< false if content and view are the same object, so that nothing scrolls
     ByAxis measuredIn_{};  ///< width and height that were available to the items when they were measured
-    float patternMain_ = 0, patternCross_ = 0;  ///< size of all items together along main and cross axis, if `pattern_` is set
+    float patternMain_ = 0, patternCross_ = 0;  ///< size of all items together, along main and cross axis; only set if all items have the same size
     std::vector<Line> lines_;
     std::vector<Page> pages_;
 };

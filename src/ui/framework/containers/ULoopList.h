@@ -57,7 +57,7 @@ protected:
 
 private:
     ULScrollTool scrollTool_;
-    double lastWheel_ = 0;  ///< when the wheel last moved, in seconds of real time
+    double lastWheel_ = 0;  ///< when the wheel last moved, in seconds of `Time::UnscaledNow`
     float length_ = 0;  ///< length of the view along the list in the last layout, in units
 };
 

@@ -81,8 +81,9 @@ public:
     FIELDS(enabledOffset, stacked, enabledScale, enabledPos, enabledRot, enabledAlpha, curves, enabledAnimSample, animSampleName, animSample, start,
            end, playAutomatically, delay, base)
 
-    /// Copies the settings of another tool, except `stacked`, `enabledAnimSample`, `animSampleName` and `animSample`. `isPreset`: whatever is
-    /// switched off in `source`, such as the start animation, keeps its settings in this tool. `enabledOffset` is always copied.
+    /// Copies the settings of another tool, except `stacked`, `enabledAnimSample`, `animSampleName` and `animSample`. `isPreset`: true copies only
+    /// the parts that are switched on in `source`, such as the start animation; false copies all parts, and also switches parts off. `enabledOffset`
+    /// is always copied.
     void CopyData(const UOffsetTool& source, bool isPreset);
 
     void Init(UWidget* owner, engine::Callback<> onRefresh);
@@ -93,8 +94,9 @@ public:
     void PlayEndAnim(float wait) { Play(end, start, wait); }
     void PlayBaseAnim(float target, float wait, bool isInstant);
 
-    /// Applies scale, rotation and opacity to an item. Returns the offset, in units, by which the caller has to shift the item.
-    /// `at`: the item's position in the view, from 0 for the beginning to 1 for the end.
+    /// Applies scale, rotation and opacity to an item. Returns the offset, in units, by which the caller has to shift the item. `at`: the item's
+    /// position in the view, from 0 for the beginning to 1 for the end. `index` and `count` are the item's number and the number of items shown; they
+    /// only decide when a start or end animation reaches this item.
     engine::Vector3 SetOffsetItem(UWidget& item, int index, int count, float at) const;
     /// Returns where the middle of an item has to stand so that items pile up at the edges of the view, if `FStacked` asks for that.
     /// `target`: where the middle stands otherwise. `at`: the same place as a share of the view, from 0 to 1. `viewFactor`: 1 / length of the view.

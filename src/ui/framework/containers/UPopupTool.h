@@ -65,8 +65,8 @@ public:
     ~UPopupTool() override;
 
     FWidgetTemplate defaultTemplate;  ///< the popup's template if no other was set
-    /// For a widget that is an item of a container: the container's setting, which can place the popup beside the container. Null for other widgets.
-    /// The setting has to outlive this tool.
+    /// If the widget is an item of a container: the container's rule for where the popups of its items open. Null for other widgets. Has to outlive
+    /// this tool.
     const UParentPopupTool* parentPopupTool = nullptr;
     std::function<bool(engine::Vector2)> validateTouch;  ///< called with the position of a touch that may close the popup; false: it stays open
 
@@ -89,8 +89,8 @@ public:
     bool IsDisposableOpen() const { return isDisposableOpen_; }
     UComponent* PopupInstance() const { return popup_.Get(); }  ///< the popup, also while its closing animation plays; null if there is none
 
-    /// For drop-downs: finds the list named "List" in a new popup, sets how the player selects in it, and returns it. Null if there is no such list.
-    /// `choice`: whether the player can select no record, one or several. `cancelSupport`: a press on the selected record deselects it.
+    /// Sets up the list named "List" in `popup`, and returns it; null if there is no such list. `choice`: whether the player can select no record,
+    /// one or several. `cancelSupport`: a press on the selected record deselects it.
     static UList* ListOf(const UComponent& popup, EGroupType choice, bool cancelSupport = false);
 
 private:

@@ -6,8 +6,8 @@
 //
 // Objects in the content whose names begin with "RotatedRoot" stay upright, with their descendants.
 //
-// The container owns this tool, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and destroyed. The tool uses real time, so that
-// the content also rotates while the game is paused.
+// The container owns this tool, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and destroyed. The tool uses unscaled time, so
+// that the content also rotates while the game is paused.
 #pragma once
 
 #include <optional>

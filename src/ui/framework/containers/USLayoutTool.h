@@ -42,17 +42,19 @@ public:
     FIELDS_AND(UBaseLayoutTool, useCenterOffset)
 
 private:
-    /// A part of the endless list, such as the part in view. `turn`: in which pass through all items the part begins; 0 is the first pass.
-    /// `begin`, `end`: distances from the beginning of that pass. The end may lie in a later pass.
+    /// A part of the endless list, such as the part in view. The list repeats its items: `turn` is the number of the repetition in which the part
+    /// begins, from 0. `begin` and `end` are distances from the start of that repetition.
     struct Stretch {
         int turn;
         float begin, end;
     };
     [[nodiscard]] bool StretchOf(const engine::Vector4& viewRange, Stretch& stretch) const;
     int TurnOf(int loopIndex) const;
-    /// Returns the left edge of an item, or in a column the upper edge. `step`: the item's position in the endless list, from the left or the top.
+    /// Returns the left edge of an item, or in a column the upper edge. `step`: the item's number, counted from 0 at the left or the top. The items
+    /// repeat: with 4 items, step 4 is the first one again.
     float BeginOf(int step) const;
-    /// Returns the right edge of an item, or in a column the lower edge. `step`: the item's position in the endless list, from the left or the top.
+    /// Returns the right edge of an item, or in a column the lower edge. `step`: the item's number, counted from 0 at the left or the top. The items
+    /// repeat: with 4 items, step 4 is the first one again.
     float EndOf(int step) const;
     template <class F>
     int FirstLoopStep(int from, F&& holds) const;

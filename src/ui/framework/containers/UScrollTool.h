@@ -112,15 +112,16 @@ private:
     int pageIndex_ = 0, pageMax_ = 0;
     int targetPage_ = 0;
     bool isSnappingToPage_ = false;  ///< true while the content glides to `targetPage_`
-    bool isSettling_ = false;  ///< true if the content has moved since it last rested on a page
-    double dragStart_ = 0;  ///< when the drag began, in seconds of real time
+    bool isSettling_ = false;  ///< true: the content has moved, and still has to come to rest on the nearest page
+    double dragStart_ = 0;  ///< when the drag began, in seconds of `Time::UnscaledNow`
     int dragPage_ = 0;  ///< the page at which the drag began; a fast swipe turns to the page before or after it
 
     FWidgetTemplate rawScrollbar_;
     bool useScrollbarInstance_ = false;
     bool fillSpace_ = false, useLeftbar_ = false;
     ScrollbarTool horizontal_{*this, EAxis::Horizontal}, vertical_{*this, EAxis::Vertical};
-    bool isLayoutDirty_ = false;  ///< true after a layout, until the next update has adjusted scrollbars and page indicator to it
+    /// True after a layout: the next update brings back content that has left the view, and updates scrollbars and page indicator.
+    bool isLayoutDirty_ = false;
 };
 
 }  // namespace Lumora

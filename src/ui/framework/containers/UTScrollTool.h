@@ -34,7 +34,8 @@ private:
     FWidgetTemplate rawVerticalbar_;
     ScrollbarTool bar_{*this, EAxis::Vertical};
     bool useLeftbar_ = false;
-    bool isLayoutDirty_ = false;  ///< true after a layout, until the next update has adjusted the scrollbar to it
+    /// True after a layout: the next update brings back content that has left the view, and shows or hides the scrollbar.
+    bool isLayoutDirty_ = false;
 };
 
 }  // namespace Lumora

@@ -28,8 +28,8 @@ struct BarShape {
     /// True: the bar grows from right to left, or from top to bottom. If the fill has the draw type `Filled`, `flip` instead makes the fill shrink as
     /// the value rises.
     bool flip = false;
-    /// Half the minimum length of the fill, in units. The fill has this minimum length even at the value 0; the handle then stands in the middle of
-    /// the fill. No effect on a fill with the draw type `Filled`.
+    /// The length of one rounded end of the fill, in units. Even at the value 0, the fill is long enough for both ends, unless its draw type is
+    /// `Filled`. The middle of the handle keeps at least this distance from the bar's start.
     int borderSize = 5;
     FIELDS(direction, flip, borderSize)
 

@@ -36,7 +36,8 @@ public:
     void OpenWithUrl(const std::string& url);
     void Close(bool isForced = true);
     bool IsOpen() const { return tool_ && tool_->IsOpen(); }
-    /// Closes the tooltip or prompt whose object has this instance id, if it is open. `isForced`: without the closing animation.
+    /// Closes the open tooltip or prompt of any button. `instanceId`: the id of the popup's own object, not of the button. `isForced`: without the
+    /// closing animation.
     static void Close(int instanceId, bool isForced = true);
     static void CloseAll(bool isForced = true);
     static UComponent* Find(int instanceId);

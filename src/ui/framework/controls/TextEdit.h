@@ -37,8 +37,8 @@ public:
     /// Sets the text from code. Leaves out characters that `rules` forbid, and cuts the text to `characterLimit`. Doesn't call
     /// `Listener::OnTextEdited`.
     void SetText(std::u16string value);
-    /// Sets a text whose characters have all passed `CheckAtEnd`, and puts the caret at its end. Used with on-screen keyboards, which have a text of
-    /// their own.
+    /// Replaces the text without checking it, and puts the caret at its end. For phones, where the text is copied from the on-screen keyboard: the
+    /// caller has already checked each character with `CheckAtEnd`.
     void SetCheckedText(std::u16string text);
     /// Checks a character as if it were typed at the end of `text`. Returns the character to insert. If the character is refused, calls
     /// `Listener::OnCharacterRefused` and returns 0.
@@ -61,8 +61,7 @@ public:
     /// Moves the caret to the left by a character or a word. If text is selected and `extends` is false, only to the left end of the selection.
     void MoveLeft(bool extends, bool byWord);
     void MoveRight(bool extends, bool byWord);
-    /// Drops the selection, without deleting its text, and puts the caret at the selection's end or beginning. Called before the caret moves up or
-    /// down a line.
+    /// Puts the caret at the end or the beginning of the selected text, which is then no longer selected. For arrow keys.
     void LeaveSelection(bool towardsEnd) { Place(towardsEnd ? High() : Low()); }
 
     // --- Editing ---
@@ -71,7 +70,8 @@ public:
     /// Inserts a character in place of the selection without asking `rules`. False if nothing was inserted, for example because the text has its
     /// maximum length.
     bool Insert(char16_t character);
-    /// Types a text character by character. A listener can end that early with `StopPasting`. Returns the length of the part that was processed.
+    /// Types a text character by character. Ends early if a `Listener` function calls `StopPasting`, for example because another field goes on with
+    /// the text. Returns the length of the part that was processed.
     size_t Paste(std::u16string_view text);
     /// Ends the running `Paste`. Listeners call it when they end the edit, or activate another field, in the middle of pasting.
     void StopPasting() { isPasting_ = false; }

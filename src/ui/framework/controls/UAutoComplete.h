@@ -44,7 +44,8 @@ protected:
     void SendOnSubmit(bool isEnter) override;
 
 private:
-    /// Closes the list of proposals, unless the control that gets the focus next (`neighbour`) is in this list. Returns `neighbour`.
+    /// Called when an arrow key moves the focus to `neighbour`. Closes the list of proposals, unless `neighbour` is inside the list. Returns
+    /// `neighbour`, which the `FindSelectable...` functions return in turn.
     UContent* Leave(UContent* neighbour);
     void FillPopup(UComponent* popup);
     void OnRenderItem(UButton* button, int index, IListItem* item);

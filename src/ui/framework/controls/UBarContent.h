@@ -53,7 +53,7 @@ protected:
     static bool IsPointerOn(const UWidget* part, const FPointerEventData& eventData);
 
 private:
-    /// True if arrow keys along this axis may move the focus to another control, instead of always changing the value.
+    /// True if an arrow key along this axis moves the focus when there is a neighbour. False if the key always changes the value.
     bool LeadsOn(EAxis axis) const { return axis != shape_.direction || Navigation().mode != FNavigation::EMode::Automatic; }
     bool TryStep(EMoveDirection direction);
 

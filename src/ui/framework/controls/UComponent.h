@@ -60,7 +60,8 @@ public:
 
     // --- Sounds. An empty url stands for the sound of `UIConfig` ---
     bool enabledOpenSound = false, enabledCloseSound = false;
-    bool enabledEnvironmentSound = false;  ///< true: a sound plays for as long as the component is shown
+    /// True: a sound starts when the component is shown. When it is hidden, `onStopSound` is called for this sound.
+    bool enabledEnvironmentSound = false;
     std::string openSoundUrl, closeSoundUrl, environmentSoundUrl;
 
     // --- Dragging and dropping ---

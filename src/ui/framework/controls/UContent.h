@@ -66,8 +66,8 @@ public:
     virtual UContent* FindSelectableOnUp() { return FindNeighbour(EMoveDirection::Up); }
     virtual UContent* FindSelectableOnDown() { return FindNeighbour(EMoveDirection::Down); }
     UContent* FindSelectable(EMoveDirection direction);
-    /// Returns the control that an arrow key for this direction would reach: near, and as straight ahead as possible. `direction` is in world space.
-    /// Null if there is none.
+    /// Returns the control that lies in this direction: near, and as straight ahead as possible. Only positions count, not the neighbours that were
+    /// set explicitly for arrow keys. `direction` is in world space. Null if there is none.
     UContent* FindSelectable(Vector3 direction) const;
     /// Returns all controls of the program that are active, whether interactable or not, in no particular order.
     static const std::vector<UContent*>& AllSelectables();
@@ -124,7 +124,8 @@ protected:
     void TryFocus(FPointerEventData& eventData);
     void TellOfClick(FPointerEventData& eventData);
     void TryPlayClickSound() { PlaySound(enabledClickSound, clickSoundUrl, &UIConfig::clickSoundUrl); }
-    /// Plays a sound if `isOn`: the one at the URL `own` or, if that is empty, the one that `UIConfig` has in the field `configured`.
+    /// Plays the sound at the URL `own` or, if that is empty, the one that `UIConfig` has in the field `configured`. No-op if `isOn` is false, or
+    /// while `disableAllTweenEffect` is set.
     void PlaySound(bool isOn, const std::string& own, std::string UIConfig::* configured) const;
     static bool ShowsHover();  ///< false on phones, where no pointer rests on controls
 

@@ -31,7 +31,9 @@ public:
 
     float TotalHp() const { return hp_ + sp_ + shield_; }
     float SegmentedMaxHp() const { return maxHp_ / static_cast<float>(hpSegmented_); }
-    int CurSegmented() const { return SegmentOf(hp_); }  ///< index of the segment in which the hit points are, from 0; only this one is shown
+    /// If the hit points are divided into segments, the bar shows one segment at a time, like a boss with several bars. Returns the index of the
+    /// segment that is shown now. Segment 0 is emptied last.
+    int CurSegmented() const { return SegmentOf(hp_); }
     float SegmentedHp() const { return hp_ - SegmentedMaxHp() * static_cast<float>(CurSegmented()); }
     float SegmentedTotalHp() const { return SegmentedHp() + sp_ + shield_; }
 

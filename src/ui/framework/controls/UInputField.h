@@ -60,7 +60,7 @@ public:
     FAction<const std::string&, bool> onEndEdit;  ///< raised with the text at the end of an edit; the flag is true if Enter has ended it
     FAction<> onExceedLength, onEnterInvalidChar;
     /// Types a character at the caret, or at the end if the field isn't being edited. `withoutValidate`: only the maximum length applies. No-op on
-    /// phones where only the on-screen keyboard can change the text.
+    /// phones whose keyboard has a text box of its own, in which the player edits the text.
     void TryAppend(char16_t character, bool withoutValidate);
     /// Types a whole text, as `TryAppend` does with a single character.
     void TryAppendText(const std::string& text, bool withoutValidate);
@@ -211,7 +211,9 @@ private:
     std::string regexPattern_;
     float pixelLimit_ = 0;
 
-    static Ref<UInputField> next_;  ///< the field that was activated last, in the whole program
+    /// The field for which `ActivateInputField` was last called, in the whole program. Until its edit begins, the field that is still being edited
+    /// leaves all further input to it.
+    static Ref<UInputField> next_;
     bool isEditing_ = false, shouldActivate_ = false, wasCanceled_ = false;
     bool writesOn_ = false;  ///< true: the next edit begins with the caret behind the last letter, and selects nothing
     bool isSelecting_ = false;  ///< true while the player selects text with the pointer

@@ -21,7 +21,8 @@ public:
     void SetMinValue(int value) { ChangeRange(minValue_, value); }
     int MaxValue() const { return maxValue_; }
     void SetMaxValue(int value) { ChangeRange(maxValue_, value); }
-    /// The value is the minimum plus a multiple of this number. 0: any value, even outside the range; the buttons for one step then have no effect.
+    /// The value is the minimum plus a multiple of this number. 0 switches off both the steps and the limits: code and player can set any value, and
+    /// the buttons for one step have no effect.
     int StepSize() const { return stepSize_; }
     void SetStepSize(int size) { ChangeRange(stepSize_, size); }
     float NormalizedValue() const;

@@ -46,7 +46,8 @@ protected:
 
     virtual void OnSelectedChanged() = 0;
     virtual void OnRenderOption(int index, IListItem& item) = 0;
-    /// Shows the label of the selected option as the title. Hides title and icon if no option is selected.
+    /// Shows the label of the selected option as the title, and also its icon if the options come from the template. Then calls `OnRenderOption`.
+    /// Hides title and icon if no option is selected.
     virtual void UpdateVisuals();
     void Set(int index, bool sendCallback);
 
@@ -60,7 +61,8 @@ private:
     std::string tabControllerName_ = Defines::EMPTY;
     bool useDefaultData_ = false;
     std::vector<FListItem> defaultData_;
-    /// True once the control has taken its options from the samples in its template. From then on, it also shows the icon of the selected option.
+    /// True once the control has copied its options from `defaultData_`, the options in its template. These can have icons, which the control then
+    /// shows.
     bool showsDefaultData_ = false;
 };
 

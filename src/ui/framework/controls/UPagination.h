@@ -45,7 +45,7 @@ public:
     void SetShowSize(int count);
     bool ShowAll() const { return showAll_; }
     void SetShowAll(bool isOn) { Change(showAll_, isOn); }
-    bool AutoHide() const { return autoHide_; }  ///< true: if there is only one page, no button is shown
+    bool AutoHide() const { return autoHide_; }  ///< true: a single page gets no button; the two arrows stay
     void SetAutoHide(bool isOn) { Change(autoHide_, isOn); }
     int CurStart() const { return curStart_; }  ///< the first page that has a button
     int CurEnd() const { return curEnd_; }  ///< the last page that has a button

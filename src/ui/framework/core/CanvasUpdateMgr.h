@@ -92,7 +92,7 @@ public:
 
     // --- After graphics. The signals are raised in this order ---
     enum class Place {
-        TextParts,  ///< the step in which rich texts place their icons and lines; drawables that this changes are still rebuilt in this frame
+        TextParts,  ///< the step in which rich texts place their icons and underlines; drawables that this changes are still rebuilt in this frame
         SoftMasks,  ///< the step in which soft masks draw their textures
         MovingPictures,  ///< the step in which animated emoji, 3D models and particles are updated
     };

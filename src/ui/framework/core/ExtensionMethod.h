@@ -62,8 +62,7 @@ public:
     static void PlayAnimationInstant(engine::ClipPlayer& player, int clipIndex, float time);
     /// Shows the object as it looks at `time` of this clip, in seconds. Doesn't stop the clips that are playing.
     static void SampleTargetAnimation(engine::ClipPlayer& player, std::string_view clip, float time);
-    /// Shows the object as it looks when all playing clips are at `time`, in seconds. If `time` is negative, each clip is taken at its own current
-    /// time.
+    /// Shows the object as it looks when the playing clip is at `time`, in seconds. If `time` is negative, uses the clip's current time.
     static void SampleCurrentAnimation(engine::ClipPlayer& player, float time);
 };
 

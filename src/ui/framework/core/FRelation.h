@@ -58,8 +58,8 @@ public:
     /// Stores the target's present size as the starting point: the widget follows only changes of size after this call.
     void SetRelationSizeData();
 
-    /// Remembers which position and size the target has in the template, so that `Init` can tell what is different on the screen. Called
-    /// automatically after the relation was read from a template or copied. Does nothing if the relation has already started.
+    /// Remembers the position and size for which the target (the widget to follow) was designed. If they differ on the player's screen, `Init` moves
+    /// or resizes the following widget accordingly. Called automatically after the relation was read from a template or copied; no-op after `Init`.
     void Decode();
     void ListFields(engine::FieldList& list);
 
@@ -80,10 +80,10 @@ private:
     ERelationType relationType_ = ERelationType::Left_Left;
     engine::Vector2 targetPosition_, targetSize_;  ///< position and size of the target when the widget last followed it
     bool isFollowing_ = false;
-    /// If the target is the widget's parent: how far the parent moved in the frame `parentMoveFrame_`. If the parent's size changes in the same
-    /// frame, a relation that moves only one edge of the widget moves that edge by this distance, too.
+    /// How far the parent has just moved, if the widget follows its parent. A relation that stretches the widget needs it if the parent also changes
+    /// its size in this frame.
     float parentMove_ = 0;
-    int64_t parentMoveFrame_ = -1;
+    int64_t parentMoveFrame_ = -1;  ///< the frame in which the parent moved by `parentMove_`
     bool isApplying_ = false;  ///< true while the widget is moved or resized, so that relations that form a circle don't call each other forever
 };
 

@@ -30,7 +30,7 @@ public:
 class FTextPool {
 public:
     static int32_t StoreText(std::string_view text);
-    /// Returns an empty text for an unknown hash.
+    /// Returns the text that `StoreText` stored under the hash `entityID`; empty if there is none.
     static const std::string& GetStoredText(int32_t entityID);
     /// Returns the pairs of different texts that have the same hash, one pair a line. For the content checker.
     static const std::string& Clashes();

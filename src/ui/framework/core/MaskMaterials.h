@@ -32,8 +32,8 @@ public:
     static constexpr const char* KEY_WORD = "SOFTMASK";
 
     /// Returns a shared copy of `baseMat` for drawables inside soft masks. Each call needs one `Remove`. `target` is the innermost mask, `stencil` is
-    /// the number of masks. `holes` has one bit for each mask, the outermost in the lowest bit: 1 if the mask is inverted, so that it shows what lies
-    /// outside its shape. If `target` is null, returns `baseMat` itself.
+    /// the number of masks. `holes`: bit 0 is the outermost mask; a set bit means that this mask shows only what lies outside its shape. If `target`
+    /// is null, returns `baseMat` itself.
     static engine::Material* Add(engine::Material* baseMat, ISoftMask* target, int stencil, int holes = 0);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();

@@ -12,7 +12,7 @@ namespace Lumora {
 class SpriteAtlasMgr {
 public:
     static void Init();
-    /// Loads a sprite atlas and calls `onLoadFinish` with it. Doesn't call back if the atlas can't be loaded.
+    /// Asks `ULoader` for a sprite atlas, and calls `onLoadFinish` if it loads one. Not used by the game: its loader ignores such requests.
     static void OnAtlasRequested(const std::string& atlasName, const std::function<void(engine::Asset*)>& onLoadFinish);
 };
 

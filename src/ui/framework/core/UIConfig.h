@@ -113,8 +113,10 @@ public:
     std::vector<FRichTextTheme> textThemeList;
     std::vector<FGradientMap> gradientMap;
     float underlineOffset = 1;  ///< how far the lower edge of an underline lies below the letters, in multiples of the underline's thickness
-    float underlineHeight = 0.1f, strikelineHeight = 0.2f;  ///< thickness of a line under or through a text; 1 is the height of a line of text
-    /// By how much an underline, a line through a text, or the coloured mark behind it is shorter than the text at each end; 1 is the font's size.
+    /// Thickness of an underline and of a line through a text, as a fraction of the height of a line of text.
+    float underlineHeight = 0.1f, strikelineHeight = 0.2f;
+    /// How far an underline, a line through a text, or the coloured mark behind it stays away from both ends of the text, as a fraction of the font
+    /// size.
     float underlineIndentation = 0.05f, strikelineIndentation = 0.05f, markIndentation = 0.05f;
     float markOpacity = 0.5f;
     engine::Color markColor{1, 0.92156863f, 0.015686275f, 1};

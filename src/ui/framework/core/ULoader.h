@@ -31,8 +31,8 @@ public:
     /// Returns the installed loader. If there is none, returns one that loads nothing and never calls back.
     static ULoader& Instance();
     static void SetLoader(std::shared_ptr<ULoader> loader);
-    /// Returns the loading id for one thing that `source` shows, to pass to the other functions of the loader. `desc` names the thing, such as
-    /// "Sprite".
+    /// Returns the loading id for one thing that `source` shows: a key for loading the thing, and for cancelling or unloading it later. `desc` names
+    /// the thing, such as "Sprite".
     static std::string GetLoadingID(const engine::Handled& source, std::string_view desc) { return Instance()._GetLoadingID(source, desc); }
 
     /// `LoadAsset` loads an asset and calls `onComplete` once, inside this call or in a later frame, but never after `CancelLoading`.

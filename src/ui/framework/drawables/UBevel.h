@@ -1,4 +1,5 @@
-// Distorts the drawable on the same object by moving its corners: for slanted labels, or pictures in perspective.
+// Distorts the drawable on the same object by moving its corners: for slanted labels, or pictures in perspective. For texts, turn on `OverallBevel`:
+// without it, the corners of each single letter are moved.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"

@@ -1,5 +1,5 @@
 // Justifies the text on the same object: spaces out the letters of each line so that it reaches from edge to edge. The last line of a paragraph is
-// not spaced out, but aligned by the text's anchor. Columns are justified from top to bottom.
+// not spaced out, but aligned by the text's anchor. A vertical text (`UText::EnabledVertical`) is justified from top to bottom.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -8,7 +8,8 @@ namespace Lumora {
 
 class UDoubleSideAlign final : public UBaseEffect {
 public:
-    /// How many units longer the justified lines are than the widget's rectangle: x for lines, y for columns.
+    /// Lets the justified lines stick out of the widget's rectangle by this many units, half of them at each end. x: for horizontal text; y: for
+    /// vertical text.
     Vector2 Extend() const { return extend_; }
     void SetExtend(Vector2 extend);
 

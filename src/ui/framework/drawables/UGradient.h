@@ -5,7 +5,7 @@
 
 namespace Lumora {
 
-/// The area over which the four colours of a gradient are spread.
+/// What the four colours of a gradient are spread over: the widget's rectangle, the drawn part, or each letter.
 enum class GradientStyle {
     Rect,   ///< one gradient covers the widget's whole rectangle
     Fit,    ///< one gradient covers only what is drawn, such as the letters of a text

@@ -30,9 +30,11 @@ public:
     // --- Shape ---
     EDrawType DrawType() const { return drawType_; }
     void SetDrawType(EDrawType type) { Set(drawType_, type); }
-    ETransType MirrorType() const { return mirrorType_; }  ///< has an effect only with the draw types `Simple` and `Sliced`
+    /// The axes on which the rectangle shows the picture in one half and its mirror image in the other. Only for the draw types `Simple` and
+    /// `Sliced`.
+    ETransType MirrorType() const { return mirrorType_; }
     void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
-    ETransType FlipType() const { return flipType_; }  ///< has an effect only with the draw types `Simple` and `Sliced`
+    ETransType FlipType() const { return flipType_; }  ///< the axes on which the picture is reversed; only for the draw types `Simple` and `Sliced`
     void SetFlipType(ETransType type) { Set(flipType_, type); }
     bool PreserveAspect() const { return preserveAspect_; }
     void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }

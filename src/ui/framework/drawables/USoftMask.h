@@ -33,8 +33,8 @@ public:
 
     /// Makes the mask redraw its texture before the next frame is shown.
     void SetChanged() { hasChanged_ = true; }
-    /// Makes the mask redraw its texture before the next frame, and the mask's descendants fetch the texture again. Needed when the texture gets
-    /// another size or belongs to another mask.
+    /// Makes the mask redraw its texture before the next frame, and its descendants fetch the texture again. For nested masks, which share one
+    /// texture, the outermost mask does this. Needed when the texture gets another size or belongs to another mask.
     void SetMaskTextureDirty();
     /// Returns the texture into which this mask is drawn. Nested masks share the texture of the outermost one. It's created lazily.
     engine::Texture* SoftMaskBuffer() override;

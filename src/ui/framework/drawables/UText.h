@@ -33,10 +33,11 @@ public:
     static std::string Escape(std::string_view text);
     /// Replaces the variable with the name `id` in the text, such as "{ count = 5 }", by `value`. Works only once, because the variable is gone then.
     void SetTemplate(const std::string& id, const std::string& value);
-    /// Splits a long text into pages of `rows` rows each, as wide as the widget. `wordWrap` inserts a line break after each row.
+    /// Splits a long text into pages of `rows` rows each, as wide as the widget. `wordWrap`: also inserts a line break wherever a row is wrapped.
     std::vector<std::string> PageText(const std::string& source, int rows, bool wordWrap) const;
     /// Splits a long text into pages. `rows` has the number of rows for each page. If the text needs more pages, `keepRow` decides: if true, each of
-    /// them has as many rows as the last number in `rows`; if false, the rest of the text becomes one long page.
+    /// them has as many rows as the last number in `rows`; if false, the rest of the text becomes one long page. `wordWrap`: also inserts a line
+    /// break wherever a row is wrapped.
     std::vector<std::string> PageText(const std::string& source, const std::vector<int>& rows, bool keepRow, bool wordWrap) const;
 
     // --- Letters ---
@@ -71,7 +72,8 @@ public:
     // --- Markup. Except for `SupportRichText` and the theme, changes of these settings take effect only when the text is next changed ---
     bool SupportRichText() const override { return fontData_.richText; }
     void SetSupportRichText(bool isSupported) override;
-    /// Returns the text that the text generator lays out: `Text` with its markup translated to the generator's tags.
+    /// Returns the text that the text generator lays out: `Text` with its markup translated to the generator's tags, or, with `AutoOmitText`,
+    /// shortened to fit.
     const std::u16string& RichText() const { return richText_; }
     void SetRichText(std::u16string text);
     const FRichTextTheme& RichTextTheme() const;

@@ -116,8 +116,8 @@ auto PropertyOf(V T::* field) {
     return Property<T, V>{[field](T& target) { return target.*field; }, [field](T& target, const V& value) { target.*field = value; }};
 }
 
-/// Changes one or more properties of a `T` together, without an animation. Reads all values from one text, such as "1|0|", in the order of the
-/// constructor's arguments.
+/// Sets one or more properties of a `T`, without an animation, when the `FController` changes its state. Each state has one text, such as "1|0|",
+/// with the values of all these properties in the order of the constructor's arguments.
 template <class T, class... V>
 class SettingKind : public CT_Base {
 public:

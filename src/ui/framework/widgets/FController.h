@@ -4,8 +4,8 @@
 //
 //     { "controllerName": "button", "pages": ["normal", "pressed", "disabled"] }
 //
-// A controller with `autoBinding` follows the controller with the same name on the next component above its own: it takes over the index of each new
-// page there, and its page can't be changed directly.
+// A controller with `autoBinding` follows the controller with the same name on the nearest component above its own: it takes over the index of each
+// new page there, and its page can't be changed directly.
 #pragma once
 
 #include <memory>
@@ -42,8 +42,8 @@ public:
     /// (`autoBinding`). If `sendCallback` is true, the component raises `onTryChangePage`, even if the page was the current one already.
     bool TryChangePage(int pageIndex, bool isInstant, bool sendCallback);
     bool TryChangePage(FText pageName, bool isInstant, bool sendCallback);
-    /// If this controller follows `controller` (`autoBinding`), changes to the page with the same index. Called when `controller`, on the next
-    /// component above, has changed its page.
+    /// Called when `controller`, which belongs to the parent component, has changed its page (state). If `autoBinding` is true and both controllers
+    /// have the same name, this one changes to the page with the same index.
     void UpdateAutoBinding(const FController& controller, bool isInstant);
     /// Calls the methods that the template binds to a change from the page (state) `LastPage` to `CurrentPage`.
     void InvokeActions(bool isInstant);

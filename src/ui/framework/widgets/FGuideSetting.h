@@ -20,7 +20,7 @@ struct FGuideSetting {
     EGuideMode guideMode = EGuideMode::Base;
     engine::AssetRef<engine::Sprite> maskSprite;  ///< shape of the hole in the darkened screen
     FWidgetTemplate infoTemplate;  ///< a widget shown over the whole screen; its button "CloseBtn" calls `GuideMgr::onSkipGuide`
-    FWidgetTemplate baseGuideVfxTemplate, gestureGuideVfxTemplate;  ///< effects over the widget that the guide points at
+    FWidgetTemplate baseGuideVfxTemplate, gestureGuideVfxTemplate;  ///< two effects, shown together over the widget that the guide points at
     /// Effects after a wrong tap in the mode `Force`: the first at the widget that the guide points at, the second where the player has tapped.
     FWidgetTemplate emphasizeGuideVfxTemplate, errorGuideVfxTemplate;
     FWidgetTemplate popupTemplate;  ///< a tooltip beside the widget that the guide points at

@@ -1,4 +1,4 @@
-// Tells which templates a widget loads by their URLs. Widgets that show copies of such templates implement this interface.
+// An interface that lists the URLs of the templates which a widget loads. No code calls it.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@ namespace Lumora {
 class IContainer {
 public:
     virtual ~IContainer() = default;
-    /// Returns the URLs of the templates that the widget loads unless code sets others.
+    /// Returns the URLs in the widget's fields. A URL can be empty.
     virtual std::vector<std::string> GetStaticContentPath() const = 0;
 };
 

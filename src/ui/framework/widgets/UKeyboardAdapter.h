@@ -29,8 +29,8 @@ private:
         bool isConstrained = false;
         float bottom = 0;  ///< y of the widget's lower edge, in world space
     };
-    /// Returns true if the widget should stand above the keyboard: if one of `inputFields` is edited or was edited a moment ago, or if the list is
-    /// empty. Sets `field` and `offset` only while a field is edited: to this field, and to the field's extra distance above the keyboard.
+    /// Returns true if the widget should stand above the keyboard. `field`, `offset`: the edited field and its extra distance above the keyboard;
+    /// unchanged if none of `inputFields` is being edited.
     bool CheckAdapterValidation(UInputField*& field, float& offset);
     void UpdateAdapter();
     void Lift(const UInputField* field, float offset, float keyboardHeight);

@@ -67,12 +67,13 @@ public:
     static engine::Camera* MainCamera();
     static engine::Canvas* RootCanvas();
     static Vector3 RootPosition();  ///< world position of the root canvas; zero if there is none
-    /// Called with the name of a sound that should start or stop. The application sets these callbacks and plays the sounds.
+    /// Called with the name of a sound that should start or stop. The application sets these callbacks and plays the sounds. The game sets only
+    /// `onPlaySound`.
     static engine::Callback<const std::string&> onPlaySound, onStopSound;
 
     // --- Lifecycle ---
     bool IsHierarchyInit() const { return isPlaced_; }  ///< true once `CacheInRuntime` has run: the widget has got its parent widget
-    bool IsInit() const { return isInit_; }              ///< true once `OnInit` has begun
+    bool IsInit() const { return isInit_; }  ///< true once `OnInit` has begun
     bool IsAwake() const { return isAwake_; }  ///< true once the widget's object has been active
     bool WasEnabled() const { return wasEnabled_; }
     bool HasStarted() const { return hasStarted_; }
@@ -90,8 +91,8 @@ public:
     /// Returns the child widgets in the order in which they were added, which may differ from the order of their objects. The reference to a
     /// destroyed child can be null.
     const Widgets& GetChildren() const { return children_; }
-    /// `ForEachChild` calls `visit` for each child widget. `visit` may add and remove children; neither added nor removed ones are visited
-    /// afterwards.
+    /// `ForEachChild` calls `visit` for each child widget. `visit` may add and remove children: added ones aren't visited, removed ones are
+    /// skipped.
     template <class F>
     void ForEachChild(F&& visit) const;
     /// Finds the nearest descendant widget whose object has this name, at most `searchDepth` levels down (1: only children). Doesn't look inside
@@ -132,11 +133,11 @@ public:
     virtual void SetActiveFastest(bool isShown);  ///< shows or hides the widget by changing only its scale
 
     // --- Showing and hiding with the callbacks that templates bind to a moment (`EInvokeTime`), usually animations ---
-    /// Activates the widget's object, and cancels a delayed hiding that is still running. Then runs callbacks: for the moment `time` if a hiding was
-    /// cancelled, for `EInvokeTime::Show` if the object was inactive.
+    /// Activates the widget's object, which runs the callbacks for `EInvokeTime::Show`. If the object is still active because its hiding is delayed,
+    /// cancels the hiding and runs the callbacks for `time` instead.
     void ShowWithActive(EInvokeTime time);
-    /// Sets the visibility to `Visible`, and cancels a delayed hiding that is still running. Then runs callbacks: for the moment `time` if a hiding
-    /// was cancelled, for `EInvokeTime::Show` if the widget was hidden.
+    /// Sets the visibility to `Visible`. If the widget was hidden, this runs the callbacks for `EInvokeTime::Show`. If it still shows because its
+    /// hiding is delayed, cancels the hiding and runs the callbacks for `time` instead.
     void ShowWithVisible(EInvokeTime time);
     /// Runs the widget's callbacks for the moment `time`, usually a hiding animation, and destroys the widget after `seconds` of real time. If
     /// `seconds` is 0 or the widget is disabled, skips these callbacks and destroys the widget immediately. In both cases calls `then` at the end.
@@ -302,7 +303,9 @@ public:
     void OnAnimationWrote() override;
 
 protected:
-    virtual void CacheInRuntime();  ///< called when the widget has got its parent widget; may be called more than once
+    /// Remembers the widget's original position, scale and opacity. Derived classes also look up their parts here. Called when the widget has got its
+    /// parent widget, maybe more than once.
+    virtual void CacheInRuntime();
     virtual void OnInit() {}  ///< called once, after `CacheInRuntime` of all widgets of the same template; parents first
     virtual void OnEnableInRuntime();
     virtual void StartInRuntime();  ///< called once, before the widget's first frame

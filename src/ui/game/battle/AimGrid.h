@@ -1,4 +1,5 @@
-// The caption above the bar of the level's progress: the current round, or that a boss is on the field.
+// The caption above the bar of the level's progress: the current round, or that a boss is on the field. In spite of the class's name, it has nothing
+// to do with aiming.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,6 @@
 // The button of a power-up that costs coins. There are two: one moves the portals of the first chapter, the other places a star brick. The button is
-// hidden until the player has unlocked the power-up, and in chapters that don't have it. The button of a newer power-up can replace it.
+// hidden until the player has unlocked the power-up, and in chapters that don't have it. Once he has unlocked the power-up in `givesWayTo`,
+// the button of that power-up is shown instead.
 #pragma once
 
 #include "core/GameTypes.h"

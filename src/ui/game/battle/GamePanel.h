@@ -79,7 +79,7 @@ private:
     engine::RoutineHandle guide_;
     engine::Ref<Lumora::UButton> guided_;
     ExternalSystem guidedFeature_ = ExternalSystem::None;
-    RemainEvent::Hold guideHold_;  ///< keeps the turn waiting until the player has pressed the highlighted button `guided_`
+    RemainEvent::Hold guideHold_;  ///< keeps the turn waiting as long as a tutorial highlights the button `guided_`
 };
 
 }  // namespace Vantorel

@@ -20,7 +20,8 @@ public:
     bool IsFull() const { return isFull_; }
     /// Shows the character's energy. `rate`: 0 (none) to 1 (full).
     void SetEnergy(float rate);
-    /// Unlocks the character's skill, and starts the tutorial of its first use, each as soon as the player has met the condition for it.
+    /// Unlocks the character's skill if the player now meets the condition for it. Does the same for the tutorial of the skill's first use, which
+    /// appears when the energy is full.
     void CheckGuide();
     void OnClickInGame(Lumora::UContent* content, Lumora::FPointerEventData& data);
 

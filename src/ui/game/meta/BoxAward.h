@@ -18,8 +18,8 @@ namespace Vantorel {
 
 /// The panel to which chests belong. Each panel has points of its own, which open its chests.
 enum class BoxAwardMode {
-    ActivitySignin,  ///< chests of the sign-in calendar; the player gets a point with each daily reward that he claims
-    RookieTask,  ///< chests of the tasks for new players; the rewards of these tasks contain the points
+    ActivitySignin,  ///< chests of the sign-in calendar; each daily reward that the player claims gives a point towards them
+    RookieTask,  ///< chests of the tasks for new players; the points that open them are part of the rewards of these tasks
 };
 
 class BoxAward final : public engine::Component {

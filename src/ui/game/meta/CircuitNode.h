@@ -49,7 +49,7 @@ public:
     engine::OrderedMap<CircuitBoardPos, engine::Ref<CircuitNode>> nodes;
     int level = 0;
 
-    /// Shows the upgrades of one level of the tree, each in its own `CircuitNode`. `last`: this is the tree's last level, which has only one upgrade.
+    /// Makes the widgets in `nodes` show the upgrades of one level of the tree. `last`: this is the tree's last level, which has only one upgrade.
     void Init(int itsLevel, bool last);
     void Refresh();
     CircuitNode& At(CircuitBoardPos pos) const { return **nodes.Find(pos); }

@@ -19,7 +19,8 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// Starts to count the time for which the player gets offline earnings, and saves. A no-op if this time is already counted.
+    /// Starts to count the time for which the player gets offline earnings, and saves. The count starts at five hours, so that he can claim something
+    /// immediately. A no-op if this time is already counted.
     static void BeginAfk();
     /// Shows in `layout` the offline earnings `award` for `seconds` seconds. The coins for the time get a cell of their own, apart from coins that
     /// the character has found.

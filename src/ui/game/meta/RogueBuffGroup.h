@@ -32,7 +32,7 @@ class RogueBuffGroup final : public engine::Component {
 public:
     std::vector<engine::Ref<Lumora::UButton>> items;
 
-    /// Shows a button for each buff of this rarity that has at least one of the tags in `selectTag`, in place of the earlier buttons.
+    /// Replaces the buttons: shows one for each buff that battles offer, if it has this rarity and at least one of the tags in `selectTag`.
     void Init(Rarity rarity, Classify selectTag);
     /// Calls `Init` for the groups of all rarities. `scroll`: the widget whose content has these groups.
     static void InitAll(Lumora::UScrollRect& scroll, Classify selectTag);

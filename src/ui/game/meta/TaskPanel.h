@@ -30,7 +30,7 @@ public:
 protected:
     explicit TaskPanel(AchievementItemMode mode) : mode_(mode) {}
 
-    /// Returns the tasks that a tab of the panel shows, in the order of their rows.
+    /// Returns the tasks that a tab of the panel shows, from top to bottom.
     virtual std::vector<TaskData*> DataList(int tab) const = 0;
     /// Returns the unlocked tasks of a type: first the tasks with a reward to claim, then the unfinished ones, then the claimed ones. `group`: the
     /// day, from 1, for tasks for new players; 0 for all other tasks.
