@@ -54,16 +54,11 @@ static Config ReadOwn(const std::string& file) {
     return own;
 }
 
-/// Reads the fetched file. Returns false if it can't be read, or isn't newer than the one in use.
-template <class Config>
-static bool ReadNewer(const std::string& file, Config& fetched) {
-    return SerializeUtil::TryLoadZipObject(file + WAITING, fetched) && ReadOwn<Config>(file).timestamp < fetched.timestamp;
-}
-
 void LevelUpdate::OnPlansFetched(const std::string& path) {
     SubLevel::PlanSelectConfig plans;
     plan_ = SceneController::LoadPath();
-    if (ReadNewer(path, plans)) {
+    bool isRead = SerializeUtil::TryLoadZipObject(path + WAITING, plans);
+    if (isRead && ReadOwn<SubLevel::PlanSelectConfig>(path).timestamp < plans.timestamp) {
         auto drawn = plans.DrawFolder();
         if (!drawn) return current.reset();
         plan_ = *drawn;
@@ -74,9 +69,9 @@ void LevelUpdate::OnPlansFetched(const std::string& path) {
 
 void LevelUpdate::OnCatalogueFetched(const std::string& path) {
     SubLevel::RuntimeLoadConfig fetched;
-    if (ReadNewer(path, fetched)) {
+    if (!SerializeUtil::TryLoadZipObject(path + WAITING, fetched)) return current.reset();  // a new set of levels would have no list
+    if (auto own = ReadOwn<SubLevel::RuntimeLoadConfig>(path); own.timestamp < fetched.timestamp) {
         ready_.push_back(path);
-        auto own = ReadOwn<SubLevel::RuntimeLoadConfig>(path);
         std::vector<std::string> layouts;
         for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus}) {
             const std::vector<LevelNumber>& known = *own.GetLevels(type);

@@ -27,9 +27,9 @@ private:
     void OnLayoutFetched(const std::string& path);
     void PutInPlace();
 
-    std::string plan_;               ///< folder of the set of levels that the game uses after the update
-    std::vector<std::string> ready_; ///< fetched files that will replace those in use
-    int loadingCnt_ = 0;             ///< number of level layouts that have not arrived yet
+    std::string plan_;  ///< folder of the set of levels that the game uses after the update
+    std::vector<std::string> ready_;  ///< fetched files that will replace those in use
+    int loadingCnt_ = 0;  ///< number of level layouts that have not arrived yet
 };
 
 }  // namespace Vantorel

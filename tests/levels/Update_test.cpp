@@ -95,16 +95,18 @@ TEST_F(Update, ARunningBattleKeepsItsLevel) {
     EXPECT_EQ(SceneController::LoadPath(), NEXT);
 }
 
-TEST_F(Update, ABrokenLevelLeavesTheOldPlanWhole) {
-    server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
-    server.Put(std::string(NEXT) + "/MainLine_1_1", SubLevel::PlanInfo());
-    server.files[std::string(NEXT) + "/MainLine_1_2"] = "<html>";
-    ExpectLog("MainLine_1_2");
-    ExpectLog("Try Load Error");
-    LevelUpdate::TryUpdatePlan();
-    EXPECT_FALSE(LevelUpdate::isUpdating());
-    EXPECT_EQ(SceneController::LoadPath(), before);
-    EXPECT_FALSE(engine::FileExists(engine::FileRoot::Data, std::string(NEXT) + "/MainLine_1_1"));
+TEST_F(Update, ABrokenFileLeavesTheOldPlanWhole) {
+    for (const char* broken : {"/MainLine_1_2", "/RuntimeLoadConfig"}) {
+        server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
+        server.Put(std::string(NEXT) + "/MainLine_1_1", SubLevel::PlanInfo());
+        server.files[std::string(NEXT) + broken] = "<html>";
+        ExpectLog(broken);
+        ExpectLog("Try Load Error");
+        LevelUpdate::TryUpdatePlan();
+        EXPECT_FALSE(LevelUpdate::isUpdating());
+        EXPECT_EQ(SceneController::LoadPath(), before);
+        EXPECT_FALSE(engine::FileExists(engine::FileRoot::Data, std::string(NEXT) + "/MainLine_1_1"));
+    }
 }
 
 TEST_F(Update, AnAnswerToAnEndedUpdateMeansNothingToTheNext) {
