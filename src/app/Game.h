@@ -16,11 +16,12 @@ engine::EngineSettings GameSettings(const std::string& dataFolder = "");
 /// game has locked the folder.
 void ClaimData(const std::string& dataFolder);
 
-/// Makes battles use generated rows of bricks instead of authored levels. `name`: "endless" for endless battles, "generated" for normal ones.
-/// Returns false if `name` is neither.
+/// Makes all battles use generated rows of bricks instead of authored levels. `name`: "endless" for battles without an end, "generated" for battles
+/// that can be won. Returns false if `name` is neither.
 [[nodiscard]] bool SelectMode(std::string_view name);
 
-/// Opens the panel with this id, wherever the player is in the game. Returns false if there is no such panel, or no scene that can show panels.
+/// Opens the panel with this id. Tabs of the menu can't be opened during a battle. Returns false only if there is no such panel, or no scene that can
+/// show panels.
 [[nodiscard]] bool OpenPanel(std::string_view id);
 
 /// The player's account, and the server that keeps a copy of the player record.
@@ -29,8 +30,8 @@ struct PlayerHome {
     std::string account;  ///< name of the player's account; empty: the default account of this machine
 };
 
-/// Loads the tables, the player record and the first scene. An `Engine` must exist. Throws if a table or the player record can't be read, because
-/// nothing can be played without them.
+/// Loads the tables, the player record and the first scene. An `Engine` must exist. Throws if a table can't be read, or the player record's file
+/// can't be opened. A damaged player record is replaced by its backup, or by a new one.
 void StartGame(const PlayerHome& home = {});
 
 /// Makes the game play by itself, without films and menu. Call it right after `StartGame`. It overwrites the saved progress, so use a separate data

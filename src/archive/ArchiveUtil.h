@@ -48,7 +48,7 @@ public:
     static int64_t HashCode(std::string_view text) { return HashText(text); }
     /// How soon `SyncToDisk` acts: `WhenDue` at most once a second, `Now` at every call.
     enum class DiskSync { WhenDue, Now };
-    /// Makes the operating system write the last save to the disk, so that it also survives a loss of power.
+    /// Makes the operating system write the last save to the disk, so that it also survives a loss of power. `WhenDue`: at most once a second.
     static void SyncToDisk(DiskSync when);
     /// Called when the trusted clock (GameUtil.h) was set. Corrects times in the player record that are in the future or before the game's release.
     static void OnTimeTold();
@@ -66,7 +66,8 @@ public:
     static void CheckSave();
     /// Uploads the player record without checking whether the server has a later one. `CheckSave` calls it when that is safe.
     static void SaveOnServer();
-    /// Called when a login is complete. Records the login (`OnLogin`), and starts to compare the player record with the account's copy on the server.
+    /// Called when a login is complete, and records it (`OnLogin`). The account's own player record may replace the current one, during this call or
+    /// when the server answers.
     static void OnLoginFinished();
     /// Called when the account may have been used on another device meanwhile, as when the app returns from the background. The server's copy of the
     /// player record is then read and compared again before the next upload.
@@ -81,8 +82,8 @@ public:
     /// Requests the account's player record from the server, compares it with the one on this device, and keeps the later one. If each has progress
     /// that the other one lacks, the player chooses. If he has won nothing on this device yet, the server's record is kept without asking.
     static void CheckPlayerData();
-    /// Replaces the player record after a change of account: by the new account's record that was kept on this device, else by the one on the
-    /// server. If there is neither, the new account takes over the current record.
+    /// Replaces the player record after a change of account. If the new account's record was kept on this device, loads it and calls
+    /// `CheckPlayerData`; else takes the one on the server. If there is neither, the new account takes over the current record.
     static void ReloadPlayerData();
     /// Replaces the whole player record, saves it, makes the screens show it, and switches to the home tab. `isNews`: the new record has to be
     /// uploaded to the server.
@@ -161,22 +162,23 @@ public:
     static void Signin(int day, bool isDouble);
     static bool CanActivitySignin();
     static void ActivitySignin();
-    static int GetActivityUnlockTime(const std::string& name);  ///< when the activity opened, in UTC seconds; a day from now if it isn't open
+    /// Returns when the activity opened, in UTC seconds. If it hasn't opened yet, returns a time in the future, so that it counts as closed.
+    static int GetActivityUnlockTime(const std::string& name);
     static bool CheckActivityUnlock(const std::string& name);  ///< whether the activity has opened; stays true after its end
-    static constexpr int NOW = -7;  ///< pass this to `UpdateActivityUnlock` for the current time
+    static constexpr int NOW = -7;  ///< as the `time` of `UpdateActivityUnlock`: the moment of the call
     /// Sets and saves the time from which an activity is open: UTC seconds, or `NOW`. The first call for an activity also marks it as new, see
     /// `CheckFirstUnlockActivity`.
     static void UpdateActivityUnlock(const std::string& name, int time);
-    /// Returns true only at the first call after an activity has opened for the first time. The home then opens the panel of the new activity by
-    /// itself.
+    /// Returns true only at the first call after an activity has opened for the first time. The home scene uses this to open the panels of some new
+    /// activities by itself.
     static bool CheckFirstUnlockActivity(const std::string& name);
     /// Unlocks the activities whose condition has come true, and returns the newly unlocked ones. Only looks at activities whose button is on `panel`
     /// (a panel id).
     static std::vector<ExternalSystem> RefreshActivityUnlock(std::string_view panel);
     static int RookieTaskLastTime();  ///< seconds until the rookie tasks (tasks for new players) disappear; negative afterwards
     static int RookieTaskUnlockDay();  ///< which day of the rookie tasks (tasks for new players) it is, from 1; each lasts 24 hours
-    /// Sets and saves a flag of an activity, for example that the player has claimed a box of rewards. Flags whose name begins with "Open" make a
-    /// panel open by itself. A change of these causes no upload to the server.
+    /// Sets and saves a flag of an activity, for example that the player has claimed a box of rewards. Flags whose name begins with "Open" cause no
+    /// upload to the server. Two of them make the home scene open a sign-in calendar by itself.
     static void SetBActivityData(const std::string& name, bool value);
     static bool HasBActivityData(const std::string& name);
     /// Whether the player has a money box, which collects diamonds for him. Always false in the game: no player can unlock the money box.

@@ -59,7 +59,7 @@ struct CharacterArchive {
     /// `group`.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    std::string ToString() const;  ///< returns the texts of the four members, joined by "&"
+    std::string ToString() const;  ///< returns skills, chips, circuit board and skins as one text, which `LoadFromString` reads
     static CharacterArchive LoadFromString(std::string_view content);
     FIELDS(skill, chip, circuitBoard, skin)
 };

@@ -1,4 +1,5 @@
-// The character's modifiers (attack, health and so on) and buffs with which every battle begins, as the player's progress grants them.
+// The character's modifiers (attack, health and so on) and buffs with which every battle begins, as the player's progress grants them. Also has the
+// functions that upgrade the character.
 #pragma once
 
 #include "core/data/BuffData.h"

@@ -47,9 +47,9 @@ struct ChipData {
     /// long as the player owns it.
     using Effect = cfg::Buff::AbilityGroup cfg::Buff::ChipAbility::*;
     std::vector<FinalDesc> Description(Effect effect) const;
-    /// Returns a line of text for each ability that the chip also has at the level below, with the old and the new value. Empty at level 0.
+    /// Returns a line of text for each ability that the chip already had before its present level, with the old and the new value. Empty at level 0.
     std::vector<FinalDesc> DescriptionOnUpgrade(Effect effect) const;
-    /// Returns a line of text for each ability that the chip does not have at the level below. At level 0 these are all abilities.
+    /// Returns a line of text for each ability that the chip has gained with its present level. At level 0 these are all abilities.
     std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;
 
     FIELDS(id, level)
@@ -93,10 +93,10 @@ struct CircuitNodeData {
     static constexpr int LevelDiv = 100, PosMod = 10;
     int id = 0;
 
-    /// Logs an error if the circuit board has no upgrade with this id.
+    /// Logs an error if no upgrade of the circuit board with this id exists.
     explicit CircuitNodeData(int node);
     CircuitNodeData(int level, int position) : CircuitNodeData(level * LevelDiv + position) {}
-    static bool Check(int id);  ///< whether the circuit board has an upgrade with this id
+    static bool Check(int id);  ///< whether an upgrade of the circuit board with this id exists, unlocked or not
 
     static int GetLevel(int id) { return id / LevelDiv; }
     static CircuitBoardPos GetPos(int id) { return static_cast<CircuitBoardPos>(id % PosMod); }

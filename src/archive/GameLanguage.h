@@ -8,7 +8,8 @@ namespace Vantorel {
 
 class GameLanguage {
 public:
-    /// Selects the language at the start of the game.
+    /// Selects the language at the start of the game: the player's earlier choice, else the first of the device's languages that the game has, else
+    /// English.
     static void Begin();
     /// Changes the language immediately and saves the player's choice on this device. A no-op if the game has no such locale.
     static void Choose(const std::string& locale);

@@ -41,7 +41,7 @@ public:
     static engine::CalendarDate UtcMilliTimestamp2Date(int64_t timestamp);
     /// Whether a new day has begun since `oldTime` (UTC seconds) in the device's time zone; false if `oldTime` is in the future.
     static bool CheckNewDay(int oldTime);
-    static bool CheckNewWeek(int oldTime);  ///< whether seven days have passed since `oldTime`, or a new month has begun
+    static bool CheckNewWeek(int oldTime);  ///< whether `oldTime` is at least seven calendar days ago, or in an earlier month
     static bool CheckNewMonth(int oldTime);
     /// Returns the number of UTC midnights between two times in UTC seconds.
     static int BetweenDays(int from, int to) { return to / DAY - from / DAY; }

@@ -29,7 +29,7 @@ struct ItemGroup {
     void Get(bool log, std::string_view reason) const;
     /// Whether the player owns all items of this group, for example to pay them as a price.
     bool IsEnough() const;
-    /// Takes the items of this group from the player, and reports that to analytics.
+    /// Takes the items of this group from the player, and reports that to analytics. Skins aren't taken, but put on.
     void Use(std::string_view reason) const;
     /// Shows a hint that the player has too few items to pay this group as a price.
     void ItemNotEnoughHint() const;
@@ -37,8 +37,8 @@ struct ItemGroup {
     FIELDS(Dict)
 };
 
-/// Gives, takes and counts the player's items. Coins, stamina, skills and skins have fields of their own in the player record; all other items are
-/// in `PlayerData::items`.
+/// Gives, takes and counts the player's items. Skins and skills can't be taken: `Use` puts a skin on, and does nothing with a skill. Skills can't be
+/// counted either.
 class ItemUtil {
 public:
     static void Get(ItemType type, int num);

@@ -25,7 +25,7 @@ inline constexpr const char* PLANS = "ConfigDatas/RuntimeLoad/";
 
 /// The list of all sets of levels. Each player gets one of the sets.
 struct PlanSelectConfig {
-    int64_t timestamp = 0;  ///< version of the list of level sets; a downloaded list replaces the installed one only if it is newer
+    int64_t timestamp = 0;  ///< version of this list; a downloaded list replaces the installed one only if its number is greater
     std::string path;
     std::vector<PlanInfo> allPaths;
 

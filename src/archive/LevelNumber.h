@@ -19,8 +19,8 @@ struct LevelMataData {
     int templateIndex = 0, backGroundIndex = 0;  ///< index of the chapter whose arena the level uses, and index of the arena's background
     LevelType type = LevelType::MainLine;
     LevelState state = LevelState::normal;
-    std::vector<BrickType> bricks;  ///< the types of bricks in the level, each once
-    std::vector<BuffData> levelEntry;  ///< buffs that apply from the start of the level
+    std::vector<BrickType> bricks;  ///< the types of bricks in the level, each once; without the random ones of endless and bonus levels
+    std::vector<BuffData> levelEntry;  ///< buffs with which the level starts, as screens announce them; the battle has its own list
 
     /// Returns the level's row in the table of rewards and damage (tables/MainLine.h); null if it has none.
     const cfg::Level::MainLine* levelTb() const;
@@ -33,7 +33,7 @@ struct LevelNumber {
     std::string name;                  ///< unique, like "MainLine_1_2"; the layout's file has the same name
     std::string displayName;
     std::string recordName;  ///< the level's name in the keys of the event counters (EventRecord.h)
-    int64_t timestamp = 0;  ///< version of the level's layout file
+    int64_t timestamp = 0;  ///< version of the level's layout file; a greater number is newer
     LevelMataData metaData;
 
     LevelNumber() = default;

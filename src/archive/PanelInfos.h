@@ -1,4 +1,4 @@
-// The data that panels are opened with (`PanelPort::OpenUI`): one type for each panel that needs some.
+// The data that panels are opened with (`PanelPort::OpenUI`). Some panels define theirs in their own headers instead.
 #pragma once
 
 #include <functional>
@@ -50,7 +50,7 @@ struct GameAccountInfo : BaseInfo {
     GameAccountMode mode;
 };
 
-/// Data for the panel "ChoosePanel", the map of the main-line levels. After a victory the map first shows the way to the next level.
+/// Data for the panel "ChoosePanel", the map of the main-line levels. After a victory the map also opens the popup of the next level.
 struct ChoosePanelInfo : BaseInfo {
     explicit ChoosePanelInfo(bool isAfterVictory) : showProgress(isAfterVictory) {}
     bool showProgress;
@@ -72,7 +72,7 @@ struct UnlockSystemData {
 /// Data for the panel "ChipUnboxPanel", which shows one chip that the player has just got, or one feature that has just been unlocked.
 struct ChipUnboxInfo : BaseInfo {
     std::optional<ChipData> chipData;
-    int chestType = 1;  ///< kind of the chest that contained the chip: 0 normal, 1 rare
+    int chestType = 1;  ///< kind of the chest that contained the chip: 0 normal, 1 rare; also 1 if there was no chest
     std::optional<UnlockSystemData> unlock;
 };
 

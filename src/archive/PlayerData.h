@@ -1,5 +1,5 @@
-// The player record: everything that is saved about a player. `ArchiveUtil` owns the record of the current player and has the functions that change
-// it.
+// The player record: the player's saved progress and possessions. An unfinished battle is saved apart from it. `ArchiveUtil` owns the record of the
+// current player and has the functions that change it.
 #pragma once
 
 #include <string>

@@ -41,7 +41,7 @@ struct MoneyBoxData {
 struct AfkData {
     int timestamp = 0,        ///< start of the time that the next offline reward covers, in UTC seconds; 0 until the player first opens the panel
         last_award_time = 0,  ///< when the player last claimed an offline reward, in UTC seconds
-        limit = 0,            ///< number of quick offline rewards (without waiting) that the player has got
+        limit = 0,            ///< number of quick offline rewards (without waiting) that the player has ever got
         seed = 0,             ///< seed for the random items of offline rewards
         quick_seed = 0;       ///< seed for the random items of quick offline rewards
     /// Starts the first offline reward, as if the player had already been away for five hours.
@@ -65,7 +65,7 @@ struct ShopData {
 };
 
 struct AbilityData {
-    engine::OrderedMap<UpgrageType, int> Dict;  ///< number of upgrades that the player has bought, by their type
+    engine::OrderedMap<UpgrageType, int> Dict;  ///< how often the player has raised each of the character's abilities
 
     std::string ToString() const;
     static AbilityData LoadFromString(std::string_view content);
@@ -78,7 +78,8 @@ struct MetaData {
     /// used.
     engine::OrderedMap<std::string, int> levelEnter, levelVictory, levelStars;
     engine::OrderedMap<std::string, bool> bActivityData;  ///< flags of activities, for example that the player has claimed a box of rewards
-    engine::OrderedMap<std::string, int> ActivityUnlockTime;  ///< when each activity opened, in UTC seconds, by its name
+    /// When each activity opened, in UTC seconds, by its name. Keys that begin with "_FirstUnlock_" only mark new activities.
+    engine::OrderedMap<std::string, int> ActivityUnlockTime;
     engine::OrderedSet<std::string> finishedGuide;  ///< keys of the tutorials that the player has finished
     RecordData record;
     MoneyBoxData moneyBox;

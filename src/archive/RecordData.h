@@ -14,8 +14,8 @@
 
 namespace Vantorel {
 
-/// The values of an event counter for one kind of period, such as days. `sum`: what was added today; it restarts every day. `max`, `min`: the
-/// greatest and the smallest number ever, among all added values and the sums of all past days.
+/// The values of an event counter for one kind of period, such as days. `sum`: the total of the current period. `max`, `min`: the greatest and the
+/// smallest number ever, among all added values and the totals of past periods.
 struct NumGroup {
     float max = 0, min = 0, sum = 0;
 
@@ -34,7 +34,8 @@ struct NumGroupOfTime {
     NumGroupOfTime() = default;
     explicit NumGroupOfTime(float first);
     void Merge(float value);
-    void EndSum(RecTime time);  ///< ends the current period `time`, such as the day; `RecTime::All` ends all six periods
+    /// Ends a period, such as the day: updates minimum and maximum with its sum, then sets the sum to 0. `RecTime::All`: ends all six periods.
+    void EndSum(RecTime time);
     float Query(RecTime time, RecVal val) const;
     FIELDS(global, level, round, daily, weekly, monthly)
 
@@ -48,11 +49,12 @@ struct RecordData {
     int weekTimestamp = 0;  ///< when the weekly sums of the counters last restarted, in UTC seconds
 
     RecordData();
-    /// Adds a value to the event counter `key`: to the sums of the current day, week and all other periods. Raises `ArchiveUtil::onRecordUpdate`.
+    /// Adds a value to the event counter `key`: updates sum, maximum and minimum of all six periods. Then raises `ArchiveUtil::onRecordUpdate`.
     void Insert(const std::string& key, float value);
     /// Returns the event counter with this key. If there is none, adds one with zeros.
     const NumGroupOfTime& Query(const std::string& key);
-    /// Restarts the daily sums of all event counters if a new day has begun since the last call. Does the same for weeks and months.
+    /// Restarts the daily, weekly and monthly sums of all event counters, each if its period is over. A week is over after seven days, or when a new
+    /// month begins.
     void CheckRefresh();
     void EndSum(RecTime time);
 

@@ -13,7 +13,7 @@
 namespace Vantorel {
 
 struct SaveHistory {
-    engine::OrderedMap<std::string, int> saves;  ///< how often each device has saved the player record, by the device's name (`SaveUtil::Device`)
+    engine::OrderedMap<std::string, int> saves;  ///< how often each device has saved new progress, by the device's name (`SaveUtil::Device`)
 
     void Count(const std::string& device) { ++saves[device]; }
     /// Whether this copy of the player record contains every save of the copy `other`. Also true if both histories are equal.

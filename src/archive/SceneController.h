@@ -29,7 +29,7 @@ public:
     static int CurrentLevelIndex();
     /// Returns the level that the player has selected; an empty one, with an error in the log, if the index is out of range.
     static const LevelNumber& CurrentLevel();
-    /// Returns the level that was selected before the last call of `NextLevel`.
+    /// Returns the level that was selected before the last call of `NextLevel`. Only valid until another type of levels is selected.
     static const LevelNumber& LastLevel();
     static int LastLevelIndex();
     /// Selects the next level of the same type; after the last level, the first.
@@ -70,7 +70,7 @@ public:
     /// Unlocks levels and skins and gives the player many items (`PlayerData::UnlockAll`).
     static void UnlockSave();
 
-    bool agree = false;                       ///< whether the player agreed to the privacy terms before the login
+    bool agree = false;                       ///< the player has agreed to the privacy terms, and the next login has to save that
     TabType launchTab = TabType::Home;        ///< tab that is open when the home appears
     SkinTabType skinTab = SkinTabType::Skin;  ///< requested tab for the next opening of the character's panel, which then resets this to `Skin`
     bool revertVit = true;                    ///< whether stamina regenerates

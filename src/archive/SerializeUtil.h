@@ -17,12 +17,11 @@ namespace Vantorel {
 
 class SerializeUtil {
 public:
-    /// Returns a file's text; empty, with an error in the log, if it can't be read. Always fails if `timeout` is 0 or less; other values have no
-    /// effect.
+    /// Returns a file's text; empty, with an error in the log, if it can't be read. `timeout`: has no purpose, leave it at its default.
     static std::string LoadJson(engine::FileRoot root, std::string_view path, float timeout = 2.5f);
 
-    /// Reads a JSON file into `object`. Fields that the file does not contain keep their values. If there is no undamaged file, returns false, logs
-    /// an error, and leaves `object` as it is.
+    /// Reads a JSON file into `object`: from the data folder or, if it is missing or damaged there, from the content that is shipped with the game.
+    /// Fields that the file does not contain keep their values. If neither file can be read, returns false and leaves `object` as it is.
     template <class T>
     [[nodiscard]] static bool TryLoadJsonObject(std::string_view file, T& object) {
         return TryLoad(file, Form::Plain, object);

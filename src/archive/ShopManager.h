@@ -25,8 +25,8 @@ public:
     // --- Quick offline reward: what some hours of absence would pay, immediately, for stamina or an advert ---
     static ItemBuffGroup QuickPay();  ///< what the next quick offline reward contains
     static int QuickPaysLeft();  ///< how many quick offline rewards the player can still get; the limit is for the whole game, not for a day
-    /// Gives the player a quick offline reward (the reward of some hours, without the wait), if he can still get one. The caller has to take the
-    /// price before.
+    /// Gives the player a quick offline reward (the reward of some hours, without the wait), and shows it to him. Does nothing if he can't get one
+    /// any more: check `QuickPaysLeft` before you take the price.
     static void GetQuickPay();
 
     /// Not used by the game. Logs the offline rewards of several lengths of absence, then gives the player the reward of 22 hours, and a quick one if
@@ -53,12 +53,12 @@ ENUM_NAMES(RewardType, None, Items, SigninDouble, Upgrade, Revive, NormalEgg, Ra
 /// player record contains the order numbers of delivered orders, so that none is delivered twice.
 class PaymentUtil {
 public:
-    /// Returns the order numbers of the delivered orders, which the server can remove from its list. Empty until the player record with these rewards
-    /// is on the server: if the record got lost before, the player would need the orders again.
+    /// Returns the numbers of the delivered orders, so that the server can remove them from its list. Empty as long as the server lacks the latest
+    /// player record: if that got lost, the orders would have to be delivered again.
     static std::vector<std::string> Delivered();
-    /// Delivers the new orders for watched adverts in a reply of the server, and returns how many they are. Ignores all other orders. `content`: the
-    /// reply's text. `told`: the order numbers from `Delivered` that were sent with the request. A number that the reply no longer lists is removed
-    /// from the player record.
+    /// Gives the player the rewards for watched adverts that a reply of the server lists, each only once. Returns how many were new. `content`: the
+    /// reply's text. `told`: the order numbers that the request contained (`Delivered`); the player record forgets those that the server no longer
+    /// lists.
     static int DealWithPayment(std::string_view content, const std::vector<std::string>& told = {});
     /// Gives the player the reward for one watched advert. `message`: details of the reward, such as the id of the shop item. Returns the items that
     /// the caller still has to show to the player, if any.

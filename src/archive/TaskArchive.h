@@ -41,8 +41,8 @@ struct TaskData {
 
     /// Whether the task is done and its reward can be claimed. Sets the state of an open task to `Success` if its condition has come true.
     bool CheckSuccess();
-    /// Updates the task's state. `hasNewDay`, `hasNewWeek`: whether a new day or week has begun since the last update; then daily or weekly tasks
-    /// restart.
+    /// Updates the task's state; a daily or weekly task changes only if it restarts. `hasNewDay`, `hasNewWeek`: whether a new day or week has begun
+    /// since the last update.
     void OnUpdate(bool hasNewDay, bool hasNewWeek);
     /// Marks the task's reward as claimed, without giving it. Returns false if it can't be claimed.
     bool SetComplete();
@@ -54,7 +54,7 @@ private:
     void RefrshAndCheckSuccess();
 };
 
-/// The order in which screens list tasks. Those whose state has the highest priority come first.
+/// Gives each state of a task a priority. Screens list the tasks whose state has the highest priority first.
 struct EnumHelper {
     static int GetPriority(TaskState state);
 };
@@ -64,17 +64,18 @@ struct TaskArchive {
     int weekTimestamp = 0;  ///< a time in the week to which the weekly tasks belong, in UTC seconds; not saved on the server
     engine::OrderedMap<int, TaskData> allTasks;  ///< the tasks by their ids
 
-    /// Adds tasks that are new in the task table, and updates the states of all tasks. If a new day has begun, also counts a login and restarts the
-    /// daily event counters. Does not save.
+    /// Adds tasks that are new in the task table, and unlocks, closes or restarts tasks when it is time. If a new day has begun, also counts a login
+    /// and restarts the daily event counters. Does not save.
     void UpdateTasks();
     /// Returns the tasks of a type. `group`: for rookie tasks (tasks for new players) the day to which they belong; 0 returns all tasks of the type.
+    /// Throws if the task table has no such tasks.
     std::vector<TaskData*> AllTasksOfType(TaskType type, int group);
     /// Gives the player a task's reward, marks it as claimed, and saves. Returns false, with an error in the log, if it can't be claimed.
     bool CompleteTask(int id);
 
     /// Returns `timestamp` and the tasks as text, such as "1767225600|101:10103;205:20502". Each task consists of its id and its `SaveKey`.
     std::string PlainText() const;
-    std::string ToString() const;  ///< returns the text of `PlainText`, compressed
+    std::string ToString() const;  ///< returns the tasks as compressed text, which `LoadFromString` reads
     static TaskArchive LoadFromString(std::string_view content);
 
     FIELDS(timestamp, weekTimestamp, allTasks)
@@ -82,12 +83,12 @@ struct TaskArchive {
 
 /// Time limits of the rookie tasks (tasks for new players), and the player's points. The tasks begin when the activity "RookieTask" opens.
 struct SevenDayUtils {
-    static int FinalTime();  ///< when the rookie tasks end, in UTC seconds
-    static int FinalDisplayTime();  ///< when the rookie tasks disappear from the game, in UTC seconds
+    static int FinalTime();  ///< not used, like `IsEnd` and `CountDown`: the rookie tasks last until `FinalDisplayTime`
+    static int FinalDisplayTime();  ///< when the rookie tasks end and disappear from the game, in UTC seconds
     static bool IsEnd();
     static bool IsDisplay();
     static int CurrentDay();  ///< number of the current day of the rookie tasks, from 1; a new day begins at 00:00 UTC
-    static int CountDown();  ///< seconds until the rookie tasks end
+    static int CountDown();  ///< not used: seconds until `FinalTime`
     static int TotalPoints();  ///< number of points that the player has got from the rookie tasks
 };
 

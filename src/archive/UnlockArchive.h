@@ -28,7 +28,7 @@ struct UnlockArchive {
     /// Starts a feature's tutorial: panels show it until `EndGuide` is called. Logs an error and does nothing if the tutorial is already running or
     /// the feature is locked.
     void StartGuide(ExternalSystem system);
-    /// Ends a feature's tutorial. Logs an error and does nothing if the tutorial is not running.
+    /// Notes in the player record that a feature's tutorial is over. Logs an error and does nothing if the tutorial is not running.
     void EndGuide(ExternalSystem system);
 
     /// Returns two lists as text, such as "1002;4001|2005": the numbers of the unlocked features, and of the features whose tutorial the player still
@@ -53,14 +53,15 @@ struct UnlockUtil {
     /// Whether the game has the panel to which the feature leads, or the feature needs none. Without its panel a feature stays locked, whatever its
     /// condition says.
     static bool HasScreen(ExternalSystem system);
-    /// Returns the feature that has to be unlocked before the panel with the id `panel` can be opened; `None` if it can always be opened.
+    /// Returns the feature that has to be unlocked before the panel with the id `panel` can be opened; `None` if it can always be opened. If several
+    /// features lead to the panel, returns the one with the lowest number.
     static ExternalSystem SystemOfScreen(std::string_view panel);
 
     static const cfg::External::SystemUnlockEntry* GetEntry(ExternalSystem system);
     static std::string UnlockHint(ExternalSystem system);
     static bool IsUnlock(ExternalSystem system);
     static bool IsGuiding(ExternalSystem system);
-    static void EndGuide(ExternalSystem system);  ///< ends the feature's tutorial; a no-op if it isn't running
+    static void EndGuide(ExternalSystem system);  ///< notes in the player record that the feature's tutorial is over; a no-op if it isn't running
 
     static LevelType GetLevelType(ExternalSystem system);  ///< returns the type of levels that a game mode has; 0 if `system` is no game mode
     static ExternalSystem ToSystem(LevelType type);

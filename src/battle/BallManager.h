@@ -39,7 +39,7 @@ public:
     /// Callback that fills a list with the balls of the next volley, given the number of the player's own balls. `BuffManager` installs it, because
     /// buffs add balls.
     std::function<void(int, std::vector<BallComponents>&)> getFinalBalls;
-    /// Returns how many balls with each skill the player has collected, indexed by `SkillType`.
+    /// Returns how many balls with each skill the player has won in this battle, indexed by `SkillType`.
     const std::array<int, 6>& CollectSkillCnt() const { return collectSkillCnt_; }
 
     // --- In flight ---
@@ -47,8 +47,8 @@ public:
     float ShootTime() const { return shootTime_; }  ///< real time at which the volley began, in seconds (`Time::Real`)
     int CatchBallCount() const { return catchBallCount_; }
     void DoCheckAllBalls();
-    /// Makes `count` new balls at `position`. No-op unless the turn is in the state `Shooting`. `isSmallSplit`: whether they are the small balls that
-    /// the split skill makes.
+    /// Makes `count` new balls with this skill and element at `position`. `isSmallSplit`: makes the small balls of the split skill instead, which
+    /// don't get `skill`. No-op unless the turn is in the state `Shooting`.
     void GenerateBalls(engine::Vector2 position, int count, SkillType skill, ElementType element, bool isSmallSplit);
     BaseBall* CloneBall(BaseBall* origin, engine::Vector2 position, engine::Vector2 direction);
     /// For each ball in flight: plays the skill at the ball's position once (for `SplitSkill`: clones the ball), and gives the ball this skill.

@@ -18,7 +18,7 @@ public:
 
     void ActiveCharacterLabel(const std::string& /*text*/) {}
     void ActiveCharacterImageLabel(const std::string& /*text*/, const engine::Sprite* /*picture*/) {}
-    /// Called when a battle or a shot starts: hides the speech bubble. At present nothing shows the bubble.
+    /// Called when a battle or a shot starts, to hide the speech bubble. Has no effect at present, as the bubble is never shown.
     void HideCharacterLabel();
     void UpdateFlip();
 
@@ -29,7 +29,7 @@ public:
     FIELDS(character, flipRoot, flipInfo, content, imageContent, image)
 
 private:
-    float timer_ = 0;  ///< remaining display time of the speech bubble, in real seconds; never above 0, as no code shows the bubble
+    float timer_ = 0;  ///< remaining display time of the speech bubble, in real seconds; has no effect, as the bubble is never shown
 };
 
 }  // namespace Vantorel

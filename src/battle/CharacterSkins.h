@@ -51,10 +51,11 @@ private:
     void OnBallFall(float x);
 
     float memoPos_ = 0;
-    bool canMove_ = false;  ///< true from the start of a shot until its first ball lands: only that ball's landing position is stored in `memoPos_`
+    bool canMove_ = false;  ///< true from the start of a shot until its first ball lands; the character will walk to that place (`memoPos_`)
 };
 
-/// A figure whose limbs are moved by an `Animator`. While the player aims, the figure looks in the direction of the shot.
+/// A skin whose figure has limbs, which an `Animator` moves. While the player aims, the figure looks in the direction of the shot. The skin has
+/// nothing to do with dying: "Death" is only a name.
 class DeathSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Animator> body;

@@ -33,7 +33,7 @@ public:
     int CoinsOnField() const { return coinRemain_; }
 
     int totalCoin = 0;  ///< coins paid to the player in this battle; coins that still lie on the field don't count
-    int perCoinCount = 10;  ///< worth of one coin brick in coins; a slime drops a third of it
+    int perCoinCount = 10;  ///< coins that a coin brick drops at present; a bonus slime drops a third as many
     RemainEvent remainEvent;
 
     FIELDS(coinPrefab, coinCollectTime)

@@ -1,5 +1,5 @@
 // The snapshot of a running battle, from which the player can continue it later. From the second round on it is saved whenever the game begins to
-// wait for a shot.
+// wait for a shot, and again after a purchase or a revive.
 #pragma once
 
 #include <array>
@@ -29,8 +29,8 @@ struct GameData {
     std::vector<float> brickHp;                ///< hit points of the bricks in `brickInfos`, in the same order
     std::vector<BrickProgress> brickProgress;  ///< further state of the bricks in `brickInfos`, such as how strongly they burn, in the same order
     std::vector<std::vector<uint8_t>> canBrickGenerate;
-    std::vector<BuffData> buffs;           ///< buffs that the player has picked in this battle
-    std::array<int, 6> collectSkillCnt{};  ///< number of collected balls with each skill, indexed by `SkillType`
+    std::vector<BuffData> buffs;           ///< active buffs of the kinds that the player can pick in a battle
+    std::array<int, 6> collectSkillCnt{};  ///< number of balls with each skill that the player has won, indexed by `SkillType`
     PropsRecord props;
     int picks = 0;  ///< number of buffs that the player may still pick
     int coins = 0;  ///< coins paid to the player in this battle, without `coinsOnField`

@@ -98,7 +98,7 @@ public:
     bool isVictory = false, isDead = false, hasRevive = false;
     bool ballAllDestoryed = true;  ///< no ball is in flight, and the character has finished its walk
     int brickCntOnShoot = 0;  ///< number of bricks on the field when the shot began, without props
-    bool accelerateMode = false;  ///< whether balls fly faster, as `accelerateConfig` says
+    bool accelerateMode = false;  ///< whether balls fly faster and hits do more damage, as `accelerateConfig` says
     int accelerateLevel = 0;  ///< number of speed-up steps that the balls have got in this shot
     AccelerateConfig accelerateConfig;
     GameMode gameMode = GameMode::NormalMode;

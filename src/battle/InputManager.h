@@ -14,7 +14,8 @@ struct ShootingInfo {
 
 class InputManager : public Singleton<InputManager> {
 public:
-    /// Smoothing of the aim, from 0 (none) to nearly 1 (heavy). `focoFilterFactor` is for the fine aim, which begins after a second of slow movement.
+    /// Smoothing of the aim, from 0 (none) to nearly 1 (heavy). `aimFilterFactor`: normally; `focoFilterFactor`: for the fine aim, which begins after
+    /// a second of slow movement.
     float aimFilterFactor = 0.5f, focoFilterFactor = 0.85f;
     float maxShootDegreeAngle = 70;
     engine::Ref<engine::GestureRegion> cancelRegion;  ///< a finger lifted inside this region cancels the shot
@@ -51,7 +52,7 @@ private:
 
     engine::Vector2 touch_;
     bool isTouching_ = false;
-    /// Real time at which a press began to count as an aim; the aim starts a moment later. -1 if no aim is about to start.
+    /// A press starts an aim only after a short delay. This is the real time at which the delay began; -1: no press is waiting.
     double qualifiedAt_ = -1;
     /// World position at which the press was first seen. If the press has closed a panel, or began before the player could aim, the aim starts only
     /// when the finger has moved away from there.

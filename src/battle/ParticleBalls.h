@@ -15,13 +15,13 @@ public:
     int EmitCounts = 5;
     float EmitInterval = 0.3f;
     float startspeed = 5;
-    engine::Ref<engine::Object> Triggergameobject;  ///< the target: balls that enter the collider of this object vanish
+    engine::Ref<engine::Object> Triggergameobject;  ///< particles vanish when they enter the collider of this object
     engine::AssetRef<engine::Material> billboardMaterial;
 
     /// Adds a particle system to the object and configures it, without starting it. Call it before `UpdateParticleBalls`.
     void InitializedBallsManager();
-    /// Starts to throw `EmitCounts` balls, one after the other, in the direction that `EmitRotation` has now. Call it once, not in each frame. No-op
-    /// before `InitializedBallsManager`.
+    /// Starts to throw the balls, one after the other, in the direction that `EmitRotation` has now. Call it once, not in each frame. No-op before
+    /// `InitializedBallsManager`, which reads the other settings.
     void UpdateParticleBalls();
 
     void OnFrame() override;

@@ -36,7 +36,7 @@ public:
     engine::Object& Pop(engine::Object* parent = nullptr);
     /// Puts the object back into the pool. No-op if it is there already.
     void Push(engine::Object& object);
-    /// Puts all copies in use back into the pool, except those that have become children of other objects.
+    /// Puts the active copies back into the pool, except those that have become children of other objects.
     void PushAll();
     void Add(int count);
 
@@ -57,7 +57,7 @@ private:
 class PoolManager : public Singleton<PoolManager> {
 public:
     ObjPool& GetPool(const engine::Template& source);
-    /// Called when a battle starts or its field is cleared: puts the copies in use back into their pools, except those that are children of other
+    /// Called when a battle starts or its field is cleared: puts the active copies back into their pools, except those that are children of other
     /// objects.
     void Init();
     /// Returns how many copies are in use, of all pools together.

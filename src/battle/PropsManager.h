@@ -1,7 +1,7 @@
 // Power-ups that the player uses with the buttons of the battle screen.
 //
-// There are two families. Power-ups in slots (`PropRT`) are paid with a free use, an advert, an item or diamonds. The others (`CoinPropRT`) cost
-// coins, and their price rises with the first uses in a battle.
+// There are two families. Power-ups in slots (`PropRT`) cost an item or diamonds, unless a use is free. The others (`CoinPropRT`) cost coins, and
+// their price rises with the first uses in a battle.
 #pragma once
 
 #include <array>
@@ -30,7 +30,7 @@ struct PropRT {
 
     ItemType itemType() const { return static_cast<ItemType>(500100 + static_cast<int>(type)); }
     void Init(PropTypeNew kind);
-    void CheckUnlock();  ///< unlocks this power-up if the player has got far enough in the game, and then starts its tutorial
+    void CheckUnlock();  ///< unlocks this power-up if the player has got far enough in the game; its tutorial is then due
     /// Returns whether the tutorial should point at this power-up now. If so, also makes the next use free.
     bool NeedGuide();
     PropState CheckState() const;
@@ -52,14 +52,14 @@ struct CoinPropRT {
     FIELDS(used, useCnt)
 };
 
-/// The state of all power-ups in a battle, which is saved with it. There are two families, each with an enumeration of its own.
+/// The state of all power-ups in a battle. It is saved with the battle.
 struct PropsRecord {
-    std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;  ///< power-ups that cost an item or diamonds, by `PropTypeNew`
-    std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;  ///< power-ups that cost coins, by `PropsType`
+    std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;  ///< state of the power-ups that cost an item or diamonds, by `PropTypeNew`
+    std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;  ///< uses of the older power-ups, which cost coins, by `PropsType`
     FIELDS(slots, older)
 };
 
-/// Callbacks of a power-up that costs coins: whether it can be used now, and its effect.
+/// Callbacks of a power-up that costs coins. `canUse`: its own condition, besides the price and the limit of one use a round. `use`: its effect.
 struct PropsRules {
     PropsType type;
     bool (*canUse)();

@@ -16,7 +16,7 @@ namespace Vantorel {
 class SightingLine : public Singleton<SightingLine> {
 public:
     engine::AssetRef<engine::Template> simulationBallPrefab;
-    std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< the parts of the aiming line, one for each stretch between two rebounds
+    std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< draw the aiming line, each one straight part of it; their number limits its length
     int m_MaxSimulationFrame = 75, m_MaxReboundSimulationFrame = 75;
     engine::Ref<engine::Object> root;  ///< parent of all visible parts of the aiming line; inactive while the player doesn't aim
 
@@ -49,11 +49,11 @@ private:
     void FollowBricks();
     void ClearBricks();
     engine::Color LineColor() const;
-    /// Moves the simulated ball by one physics step; returns true if a portal has taken the ball to another place.
+    /// Moves the simulated ball by one physics step. `step`: how many steps it has made so far. Returns true if a portal has taken it elsewhere.
     bool Advance(int step);
     engine::Vector2 TurningPoint(engine::Vector2 before, engine::Vector2 velocityBefore) const;
     void ShowMarker(size_t index, engine::Vector2 position);
-    /// Draws a ring at each rebound of the aiming line.
+    /// Draws a ring wherever a new straight part of the aiming line begins, such as at a rebound.
     void ShowRebounds();
 
     engine::Ref<engine::Scene> scene_;

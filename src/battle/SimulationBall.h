@@ -33,16 +33,15 @@ public:
     int simulationNum = 0;  ///< number of physics steps since the ball last rebounded, entered a portal, or was turned by the suction of a portal
     bool endSimulation = false;  ///< true when the ball has reached the ground or made the last rebound that the aiming line shows
 
-    int score = 0;            ///< points for the bricks hit so far: 1 to 4 for each, depending on its type
-    int hitBrickNum = 0;      ///< number of contacts with bricks
+    int score = 0;            ///< points for the bricks hit so far: up to 4 for each, depending on its type
+    int hitBrickNum = 0;      ///< not used: number of rebounds from bricks
     /// Number of bricks hit, without props. Above 10, the ball gets no more points. A second hit on the same brick adds 100, to end the scoring
     /// immediately.
     int hitNotProp = 0;
     bool hitAbility = false;  ///< the ball has passed a gate (`AddAbilityBrick`); further gates don't add to `score`
     bool fall = false;        ///< the ball has reached the ground
 
-    /// Called when the suction of a portal has turned the ball. `simulationNum` 0 gives the aiming line a corner there. This doesn't count as a
-    /// rebound.
+    /// Called when the suction of a portal has turned the ball: lets a new straight part of the aiming line begin there. Doesn't count as a rebound.
     void Bend() { simulationNum = 0; }
     /// Returns whether the ball has just left a portal, whose suction must then not draw it back.
     bool HasJustPassed() const;

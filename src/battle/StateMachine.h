@@ -35,7 +35,7 @@ public:
     std::array<engine::Signal<>, static_cast<size_t>(StateName::End)> OnEnter, OnExit;
     engine::Signal<StateName, StateName> OnBeforeChangeState;  ///< arguments: the state that is left, and the one that is entered
 
-    /// Whether the field settles and moves for the first time after a shot. If a clock brick rings, the field does so once more: then this is false.
+    /// True after a shot until the bricks have moved down once. If a clock brick rings, they move down once more: then this is false.
     bool firstSettlement = false;
     /// Value of `GameManager::hasRevive` when the bricks began to act after the last shot. If `hasRevive` differs, the player was revived since.
     bool hadRevive = false;

@@ -1,4 +1,4 @@
-// Counters of what happens in a battle. `StatisticsManager` keeps one `StatisticsData` for the running round and one for the level.
+// Counters of what happens in a battle. `StatisticsManager` keeps several `StatisticsData`, for example one for the running round.
 #pragma once
 
 #include <array>

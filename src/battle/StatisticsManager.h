@@ -43,13 +43,13 @@ public:
     void TriggerDamageCrit(HitContext& hit);
     void TriggerShieldBreak(HitContext& hit);
 
-    /// Returns the event's counter for the scope `Global`, `Level` or `Round`; 0 for the others. The events of the running round are added to the
-    /// level's counter only when the round ends.
+    /// Returns how often the event has happened or, for damage and combo, the sum of the points. Use only the scopes `Round` and `Level`: the others
+    /// stay at 0. `Level` doesn't include the running round.
     int Query(const StatisticableEvent& input, QueryType scope) const;
-    /// Returns the event's counter for this level, the running round included: how often the event has happened or, for damage, how much was done.
+    /// Returns how often the event has happened in this level or, for damage and combo, the sum of the points. Includes the running round.
     int CountOfBattle(const StatisticableEvent& input) const { return Query(input, QueryType::Level) + Query(input, QueryType::Round); }
-    /// Called when a battle is continued: adds `count` events to the level's counter, without a signal. Only for counters that grow by 1 with each
-    /// event.
+    /// Called when a battle is continued: counts `input` again `count` times for this level, without telling the listeners. Not for damage and combo,
+    /// whose counters add up points.
     void Restore(const StatisticableEvent& input, int count);
     const StatisticsData& CurrentLevel() const { return currentLevel; }
     const StatisticsData& CurrentRound() const { return currentRound; }

@@ -12,8 +12,8 @@ public:
     engine::Ref<engine::Object> guide;
     engine::Ref<engine::Object> black;  ///< darkens the field around the place; its scale sets the size of the bright part
 
-    /// Starts to point at `place`. `scale`: factors for the width and height of the bright area around it. `lockRay`: whether the player can aim only
-    /// at `place` meanwhile. Returns false and does nothing if the guide is shown already.
+    /// Points at `place` until the player shoots. `scale`: factors for the width and height of the bright area around it. `lockRay`: whether the
+    /// player can aim only at `place` meanwhile. Returns false and does nothing if the guide is shown already.
     bool ShowUniversalGuide(engine::Vector2 place, engine::Vector2 scale, bool lockRay);
     bool HideUniversalGuide();
 

@@ -86,10 +86,11 @@ public:
     /// Called in each round after the shot: adds the brick to the queue of bricks that act (`BrickManager::actionQueue`).
     virtual void OnBossActionEnter();
     virtual void DoAction();  ///< performs the brick's action of the round, such as healing; bricks act after the shot, one after the other
-    /// Called before the bricks move one row down. `endByClock`: it is the extra move that a clock brick causes.
+    /// Called before the bricks move one row down, and before a thief (`VictoryBrick`) is lifted from the last row. `endByClock`: whether this is the
+    /// extra move that a clock brick causes.
     virtual void DoBeforeMove(bool endByClock);
     virtual void AfterMove(bool /*endByClock*/) {}
-    /// Moves a big brick off a cell that a portal or the pipe of chapter 1 has closed. No-op for small bricks: the portal or the pipe destroys them.
+    /// Moves a big brick away if one of its cells has been closed, for example by a portal. No-op for small bricks.
     virtual void GiveWay() {}
     /// Returns whether the brick can enter this cell. Bosses check all cells that they would cover.
     virtual bool IsEmpty(int row, int col) const;
@@ -99,7 +100,8 @@ public:
 
     // --- Hits and damage ---
     virtual void OnHit(HitContext& hit, float damage);
-    /// Returns whether the brick is hard at `position`, in world space. There elements have no effect on it, and balls normally do no damage.
+    /// Returns whether the brick is hard for this hit at `position`, in world space. If so, the hit's element has no effect, and the hit often does
+    /// no damage.
     virtual bool IsHard(const HitContext& /*hit*/, engine::Vector2 /*position*/) const { return false; }
     virtual void SetDamage(float value, HitContext& hit, int count);
     virtual void OnFinalDamage(FinalDamageInfo& damage, HitContext& hit);

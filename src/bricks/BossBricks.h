@@ -17,7 +17,7 @@ public:
     void SetDamage(float value, HitContext& hit, int count) override;
     void OnDie() override;
     void AfterMove(bool endByClock) override;
-    /// Moves the brick to the nearest free place if a portal or the pipe of chapter 1 has closed one of its cells. The brick never moves towards the
+    /// Moves the brick to the nearest free place if one of its cells has been closed, for example by a portal. The brick never moves towards the
     /// player.
     void GiveWay() override;
     void Restore(const BrickProgress& progress) override;
@@ -52,7 +52,7 @@ private:
     bool isDying_ = false;
 };
 
-/// The victory brick, a thief: the player wins the level by killing it, and is defeated if it escapes from the last row.
+/// The victory brick, a thief. The player wins the level by killing it, and is defeated soon after it reaches the last row, unless it is frozen.
 class VictoryBrick : public BigBrick {
 public:
     void DoBeforeMove(bool endByClock) override;
@@ -75,7 +75,7 @@ protected:
 /// that it covers.
 class BaseBossBrick : public BigBrick {
 public:
-    std::vector<engine::Vector2> outline;  ///< the polygon from which balls rebound: 3 to 8 corners around the boss's sprite
+    std::vector<engine::Vector2> outline;  ///< polygon of 3 to 8 corners around the boss's sprite, from which balls rebound unless the boss is frozen
 
     void OnCreated() override;
     void OnStep() override;
@@ -95,7 +95,7 @@ protected:
     void OnLanded() override;
     /// Returns a cell to which the boss can move, as far away as possible. If there is none, returns the cell where the boss is.
     engine::Vector2Int FarthestPlace() const;
-    /// Shakes the boss to show that it acts, and calls `then` after `seconds`. The turn waits for this call.
+    /// Shakes the boss to show that it acts, and calls `then` after `seconds`, unless the boss has left the field by then. The turn waits meanwhile.
     void ActFor(float seconds, std::function<void()> then);
 
 private:

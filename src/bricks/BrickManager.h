@@ -134,7 +134,7 @@ public:
     // --- Between two shots ---
     void OnShootingEnd() { destroyCount = 0; }
     void MoveSettlement();
-    /// Lets the bricks in the last row hurt the player, moves the bricks down, and then lets new bricks enter.
+    /// First the bricks in the last row hurt the player, and most of them disappear. Then the other bricks move down, and new ones enter.
     void BrickNextLine();
     /// Lets one clock brick ring, if one has counted all its rounds. Returns whether one rang; then the bricks must move down once more.
     bool ClockSettlement();
@@ -162,7 +162,7 @@ public:
     std::deque<engine::Ref<BaseBrick>> actionQueue;  ///< bricks that still have to act in this round (`BaseBrick::DoAction`)
     std::vector<BrickInfo> surpriseBricks, starBricks;
     int bossDeadCount = 0, destroyCount = 0;
-    float fakeDamage = 1;  ///< factor of all damage to bricks
+    float fakeDamage = 1;  ///< factor of all damage to bricks; the damage numbers that the player sees don't contain it
 
     /// Returns for each cell whether bricks may appear there: 0 if `ForbidBrickGenerate` has closed the cell, else 1. The indices are the numbers of
     /// row and column, from 1. The result is saved with the battle.
@@ -199,7 +199,7 @@ private:
 
     std::array<Cell, ROWS * COLUMNS> cells_;  ///< all cells of the field, row by row
     LastRow lastRow_{*this};
-    std::vector<BaseBrick*> bricks_;  ///< bricks on the field, in the order in which they were made
+    std::vector<BaseBrick*> bricks_;  ///< bricks on the field, in the order in which they were made; includes bricks that are dying (`isDestroyed`)
     std::vector<engine::Ref<BaseBrick>> flying_;  ///< bricks that have left the field and fly into the character
     std::vector<engine::Ref<engine::Object>> pieces_;  ///< flying pieces (`FlyPiece`) that have not reached their cell yet
     std::map<BaseBrick*, engine::RoutineHandle> shrinking_;

@@ -18,8 +18,8 @@ struct BrickProgress {
     int rounds = 0;
     int generation = 0;  ///< number of splits between the original brick and this copy; 0: this is the original
     int summoned = 0;  ///< number of other viruses that a virus has summoned; its copies from splits don't count
-    /// By `Side`. For an `AroundBreakBrick`, which has a bar on each side: whether the bar is still whole. For a `DialBrick`: whether the side is of
-    /// steel.
+    /// One value for each `Side` of the brick. For an `AroundBreakBrick`: whether the bar on this side is still whole. For a `DialBrick`: whether the
+    /// side is of steel.
     std::array<bool, 4> sides{};
     /// True for a mole in the ground, a closed shutter, a ninja that will dash next, and a piece of the clock boss that is pulled out.
     bool isDown = false;

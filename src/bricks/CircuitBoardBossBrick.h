@@ -1,5 +1,5 @@
 // The boss of chapter 3: a big game console with two controllers. Balls hurt it only at the controllers. For some seconds at a time the battle takes
-// place inside the console (see `Level3`): then skills and elements hurt the boss everywhere.
+// place inside the console (see `Level3`): then skills and elements, but not balls, hurt the boss everywhere.
 #pragma once
 
 #include "bricks/LevelBrick.h"

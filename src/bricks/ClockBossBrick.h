@@ -20,15 +20,15 @@ public:
     bool isSplit() const { return isSplit_; }
     void Save(BrickProgress& progress) const override;
     void Restore(const BrickProgress& progress) override;
-    /// Moves the piece away from the boss immediately. `by`: how far, in rows and columns. Called when a battle is continued in which the pieces were
-    /// apart.
+    /// Moves this piece of the clock boss outwards, without animation. `by`: how far, in rows and columns. Called when a battle is continued that was
+    /// saved while the boss's pieces were apart.
     void ArriveOutside(engine::Vector2Int by);
     /// Marks the cells that this piece covers as its own, and destroys other bricks in them. `middle`: the cell of the clock boss, between its four
     /// pieces.
     void Stand(engine::Vector2Int middle);
-    /// Moves this piece of the clock boss: away from the boss's middle if `isSplit`, else back. A frozen piece doesn't move back. `middle`: the cell
-    /// between the four pieces. `by`: the step in rows and columns; the caller negates it for the way back. `hold` keeps the turn waiting until the
-    /// piece has arrived.
+    /// Moves this piece of the clock boss: outwards if `isSplit`, else back. A frozen piece doesn't move back. `middle`: the boss's cell, from which
+    /// the cells of its pieces are counted. `by`: how far the piece moves, in rows and columns; the caller negates it for the way back. `hold` keeps
+    /// the turn waiting until the piece has arrived.
     void Shift(engine::Vector2Int middle, engine::Vector2Int by, bool isSplit, RemainEvent::Hold hold);
 
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;

@@ -1,4 +1,4 @@
-// What bricks in the last row of the field do to the player: they hurt him when the field moves, a victory brick (thief) escapes, and a warning
+// What bricks in the last row of the field do to the player: they hurt him when the field moves, and a thief (`VictoryBrick`) defeats him. A warning
 // announces both.
 #pragma once
 
@@ -15,17 +15,17 @@ class LastRow {
 public:
     explicit LastRow(BrickManager& field) : field_(field) {}
 
-    /// Called before the field moves: lets the bricks in the last row hurt the player. Bricks that have hurt him disappear, except for bosses and
-    /// thieves (`VictoryBrick`). A thief also starts its escape, which defeats the player.
+    /// Called before the field moves: the bricks in the last row that aren't frozen hurt the player, and disappear. Bosses and thieves
+    /// (`VictoryBrick`) stay. A thief also starts its escape, which defeats the player.
     void Strike();
     /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief
-    /// (`VictoryBrick`) that has reached the last row.
+    /// (`VictoryBrick`) in the last row, which defeats the player.
     void Warn();
 
 private:
     /// Returns the brick in the last row that hurts the player from column `col`; null if there is none.
     BaseBrick* Striker(int col) const;
-    /// Starts the escape of a victory brick (thief) that stands in the last row. Unless the player kills it in time, he is defeated.
+    /// If a thief (`VictoryBrick`) is in the last row, defeats the player after a moment, unless the thief has died or is frozen by then.
     void StartEscape();
     /// Returns whether any brick in the last row is about to hurt the player.
     bool IsDangerous() const;

@@ -88,7 +88,7 @@ private:
     bool isHiding_ = true;
 };
 
-/// A brick that jumps over the brick below it when the field moves, if the cell after that brick is free.
+/// A brick that can jump over the brick below it when the field moves.
 class JumpBrick final : public BaseBrick {
 public:
     engine::Vector2Int GetMovePosition() const override;

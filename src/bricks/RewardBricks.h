@@ -7,8 +7,8 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// A gate. When balls pass it, it adds or removes balls, or gives them its element. Its hit points are the number of rounds for which it stays. Gates
-/// with an element vanish earlier if they have given it to enough balls.
+/// A gate. When balls pass it, it adds or removes balls, or gives them its element. Its hit points are the number of rounds for which it stays. All
+/// gates with an element vanish earlier when they have together given it to enough balls.
 class AddAbilityBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> effectRoot;

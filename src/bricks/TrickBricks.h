@@ -61,8 +61,8 @@ public:
     void DoAction() override;
 };
 
-/// A clock. After three rounds it rings, and the bricks move down once more. When it dies, the four pieces around the clock boss of chapter 2 are
-/// pulled apart.
+/// A clock. After three rounds it rings, and the bricks move down once more. When it dies, the clock boss of chapter 2 opens: its four pieces move
+/// apart.
 class ClockBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> hand;

@@ -9,8 +9,8 @@
 
 namespace Vantorel {
 
-/// Moves bricks of the new row `layer` to other columns, or removes one, so that about `barriers` bricks block the easiest way to the top of the
-/// field. No-op if `barriers` is negative. `isSolid`: returns whether a cell of the field has a brick that isn't a prop.
+/// Moves bricks of the new row `layer` to other columns, or removes one, so that a ball meets about `barriers` bricks on its easiest way up to the
+/// top of the field. No-op if `barriers` is negative. `isSolid`: returns whether a cell of the field has a brick that isn't a prop.
 void ProtectWeakestColumn(std::vector<BrickInfo>& layer, int barriers, const std::function<bool(int row, int col)>& isSolid);
 
 }  // namespace Vantorel

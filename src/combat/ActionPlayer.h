@@ -25,8 +25,8 @@ struct ActionPlayer {
         End = 17,
     };
 
-    /// Which of the authored arguments (`ActionArgs`) are replaced when the action is played, mostly by values of the hit that has caused it. If
-    /// several settings apply to the same argument, the order in `ActionArgs::Override` decides.
+    /// Says which arguments of an action (`ActionArgs`) are replaced when it is played, mostly by values of the hit that has caused it. If several
+    /// settings replace the same argument, `ActionArgs::Override` decides which one wins.
     struct ActionArgSetting {
         bool randomElement = false, globalElement = false, brickElement = false, ballElement = false;
         bool ballDir = false, upDir = false;
@@ -49,7 +49,8 @@ struct ActionPlayer {
         HitContext* hit = nullptr;
         engine::Ref<BaseBrick> brick;
 
-        /// Returns a copy of the arguments with the replacements that `setting` asks for. `hit`: the hit that has caused the action; may be null.
+        /// Returns a copy of the arguments with the replacements that `setting` asks for. `hit`: the hit that has caused the action; may be null. The
+        /// copy keeps this pointer.
         ActionArgs Override(const ActionArgSetting& setting, HitContext* hit) const;
         /// Returns the position of the hit's ball or brick if `setting` asks for it; else `pos`.
         engine::Vector2 PlaceOf(const ActionArgSetting& setting, const HitContext& hit) const;

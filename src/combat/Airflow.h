@@ -26,7 +26,7 @@ public:
     FIELDS(airFlow, fireFlow, iceFlow)
 
 private:
-    /// Lets the gust carry this element on to other bricks. No-op unless a buff allows this element to react with wind.
+    /// Gives the gust this element, which it then applies to the bricks that it meets. No-op unless a buff allows the element to react with wind.
     void TakeUp(ElementType element);
 
     ElementType element_ = ElementType::None;

@@ -36,7 +36,7 @@ private:
 /// A buff that adds to the damage of hits.
 struct HitDamageBuffInst : ConditionalBuffInst {
     DamageGroup group;
-    SpecialData addition;  ///< number by which the buff's damage modifiers (`group`) are multiplied, such as the ball's combo; by default 1
+    SpecialData addition;  ///< factor for `group`, read at each hit, such as the ball's combo; by default 1
     FIELDS_AND(ConditionalBuffInst, group, addition)
 };
 
@@ -56,7 +56,7 @@ struct ConditionActionBuffInst : ConditionalBuffInst {
 struct AddBallBuffInst : BuffTemplateInst {
     std::shared_ptr<SpecialInfoCondition> condition;
     AddBallGroup group;
-    SpecialData addition;  ///< number by which the count of added balls is multiplied, such as the character's energy; by default 1
+    SpecialData addition;  ///< factor for `group`, read for each volley, such as the character's energy; by default 1
 
     void AddBall(int rawCount, std::vector<BallManager::BallComponents>& balls) const;
     FIELDS_AND(BuffTemplateInst, condition, group, addition)

@@ -35,8 +35,8 @@ public:
     void AddOrUpgradeBuff(const BuffData& data) { curAllBuffs_.Find(data.id) ? UpgradeBuff(data) : AddBuff(data); }
     const BuffDict& CurAllBuffs() const { return curAllBuffs_; }
     std::vector<BuffData> PickedBuffs() const;
-    /// Returns how far the player has got in a tag: the sum of all buffs with this tag that he has picked. An epic buff counts 100, any other buff
-    /// its level + 1.
+    /// Returns how far the player has got in a single tag: the sum of all buffs with this tag that he has picked. An epic buff counts 100, any other
+    /// buff its level + 1.
     int TagLevel(Classify tag) const;
     const GlobalGroup& Global() const { return *globalGroup_; }
 

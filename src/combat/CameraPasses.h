@@ -16,7 +16,7 @@
 
 namespace Vantorel {
 
-/// The full-screen effects, in the order of the shader's passes. `Grey` is pass 1, as pass 0 merges the images of the three cameras.
+/// The full-screen effects. Each value + 1 is the number of the effect's shader pass; pass 0 merges the images of the three cameras.
 enum class PostProcessEnum : int32_t {
     Grey = 0,
     BSC,
@@ -123,8 +123,8 @@ private:
     bool singleCameraRenderOn_ = true;
 };
 
-/// Shrinks the image of the camera on the same object to half its width and height, applies the full-screen effects to it, and then shows it at full
-/// size. So the whole image gets coarser.
+/// Like `MainCameraRender`, but applies the full-screen effects at half the width and height. So the whole image gets coarser while an effect is
+/// shown.
 class PostRender final : public MainCameraRender {
 public:
     bool HasWork() const override { return !postProcessList.empty(); }

@@ -27,6 +27,7 @@ struct SpecialData {
         HitWallRecent, End,
     };
     // clang-format on
+
     SpecialData::Type type = SpecialData::Type::None;  ///< the number that `Get` reads, such as the brick's hit points; `None`: `Get` returns 1
     float addFix = 0, mulFix = 0, min = 0, max = 0;
 

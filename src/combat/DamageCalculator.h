@@ -7,19 +7,19 @@
 
 namespace Vantorel {
 
-/// What buffs and the player's attack (`playerAtk`) contribute to the damage of a hit:
+/// What buffs and the player's attack (`playerAtk`) add to a hit. If the hit alone has the damage `value`, its final damage is:
 ///
-///     (the hit's own damage + atk) * playerAtk * (1 + mul + crit) + extra * playerAtk + percent * the brick's hit points
+///     (value + atk) * playerAtk * (1 + mul + crit) + extra * playerAtk + percent * (the brick's hit points)
 ///
 /// `crit` counts only if the hit is critical.
 struct DamageGroup {
     float atk = 0;
-    float crit = 0;  ///< increase of the damage if the hit is critical, such as 0.5 for 50 %
+    float crit = 0;  ///< is added to `mul` if the hit is critical
     float rate = 0;  ///< probability of a critical hit
     float extra = 0;
     float percent = 0;  ///< extra damage, as a fraction of the brick's remaining hit points
     float kill = 0;  ///< a hit that would leave the brick fewer than `kill` * `playerAtk` hit points kills it
-    float mul = 0;  ///< increase of the damage, such as 0.5 for 50 %
+    float mul = 0;  ///< increase of the hit's own damage and of `atk`, such as 0.5 for 50 %
     float playerAtk = 0;
 
     void Add(const DamageGroup& other);
@@ -43,8 +43,8 @@ struct DamageNumberInfo {
     bool isCrit = false;
 
     float Sum() const;
-    /// Returns the kind that decides how the damage number looks: `Kill` if a buff has killed the brick immediately, else usually the kind with the
-    /// largest amount. The number itself is the sum of all kinds.
+    /// Returns the kind that decides how the damage number looks: `Kill` if a buff has killed the brick immediately, else the kind with the largest
+    /// amount, but `Neutral` instead of `Present`.
     Kind ShownKind() const;
     DamageNumberInfo& operator+=(const DamageNumberInfo& other);
 };
@@ -75,7 +75,8 @@ struct RogueUtil {
     static DamageType GetDamageType(SkillType skill, ElementType element) { return GetDamageType(skill) | GetDamageType(element); }
 
     static bool IsDamageType(DamageType self, DamageType type) { return (self & type) != DamageType::None; }
-    /// Returns whether the damage comes from an element, and not from the hit of a ball.
+    /// Returns whether the damage comes from an element, from a skill with an element, or from a reaction such as melting. The mere hit of a ball
+    /// with an element doesn't count.
     static bool IsElementSkill(DamageType damage) {
         return (IsDamageType(damage, DamageType::Element) && !IsDamageType(damage, DamageType::Hit)) ||
                IsDamageType(damage, DamageType::ElementReflact | DamageType::ElementOnly);

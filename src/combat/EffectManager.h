@@ -18,8 +18,8 @@ class CanvasImage;
 
 namespace Vantorel {
 
-/// Shows one pooled effect as a child of an object, until `UnBind`. When a new battle starts, all effects go back to their pools, and the binder is
-/// empty.
+/// Shows one pooled effect as a child of an object, until `UnBind`. Call `UnBind` before the next `Bind`. When a new battle starts, all effects go
+/// back to their pools, and the binder is empty.
 class EffectBinder {
 public:
     void Bind(const engine::Template* source, engine::Object& parent, float scale = 1);
@@ -56,16 +56,16 @@ public:
     void Init();
     void OnFrame() override;
 
-    /// Shows an effect until `DestroyEffect`. Returns null if `source` is null, or outside of battles. `direction` zero: upright. `scale` zero: the
-    /// size of the template.
+    /// Shows an effect until `DestroyEffect`. Returns null if `source` is null, or outside of battles. `direction` zero: upright. `scale` zero:
+    /// normal size.
     engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {},
                                    engine::Vector2 scale = {});
     void DestroyEffect(engine::Object* instance);
     /// Returns a number that is different each time the instance is taken out of its pool; 0 while it is in the pool. Compare it after a wait, to
     /// learn whether the instance is still the same effect.
     int LifeOf(const engine::Object* instance) const;
-    /// Shows an effect for `seconds`. `owner`: the hit that has caused the effect; null: no hit. If the effect deals damage, the ball of this hit
-    /// gets the credit. `remain`: a counter of pending work, which is raised by 1 meanwhile so that the turn waits; null: the turn doesn't wait.
+    /// Shows an effect for `seconds`. `owner`: the hit that has caused the effect; its ball gets the effect's combo points and kills. Null: no hit.
+    /// `remain`: the counter that keeps the turn waiting until the effect ends. Null: the turn doesn't wait.
     void Show(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction, engine::Vector2 scale, float seconds,
               const HitContext* owner, RemainEvent* remain);
 
@@ -76,7 +76,7 @@ public:
     /// Shows how a killed brick falls asleep: its picture with closed eyes (`asleep`) swells a little, then shrinks and vanishes. `toy`: the brick's
     /// own sprite.
     void PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite& asleep);
-    /// Covers the screen with a colour that changes from `start` to the animation's `finalColor`. Replaces an earlier cover.
+    /// Covers the screen with a colour that changes from `start` to the animation's `finalColor`, and then stays. Replaces an earlier cover.
     void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
                           std::function<void()> onComplete = {});
     /// Moves the sprite by `push` and back again, like a spring. `seconds`: the time for each of the two ways.
@@ -91,18 +91,18 @@ public:
     void SpawnQuestion(const engine::Template* source, engine::Vector2 position);
     void CollectAllQuestions();
 
-    /// Shakes the view by moving it, and vibrates the device. `strength`: how strongly the device vibrates, and how far the view moves, in cells
-    /// (at most 0.12). No-op while an earlier shake runs, unless `kill` is true: then the earlier one ends.
+    /// Shakes the view and vibrates the device. `strength`: how strongly the device vibrates, and how far the view moves, in cells (at most 0.12).
+    /// `vibrato`: swings per second. `kill`: whether to end an earlier shake; if false, the call is a no-op while one runs.
     void ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill);
-    /// Makes the view pulse by changing its size, and vibrates the device. No-op while an earlier pulse runs, unless `kill` is true: then the earlier
-    /// one ends.
+    /// Makes the view pulse once, and vibrates the device. `strength`: the largest change of the view's size; if negative, the view zooms in.
+    /// `kill`: whether to end an earlier pulse; if false, the call is a no-op while one runs.
     void ShakeCameraSize(float seconds, float strength, bool kill);
     /// Sends a wave over the whole view, starting at `position`, and vibrates the device. No-op while an earlier wave runs.
     void WaveCamera(engine::Vector2 position, float strength);
     void TVBrokenForBoss();
     static void Haptic(float seconds, float strength);
 
-    RemainEvent remainEvent;  ///< number of effects and banners that are shown; nothing waits for this counter
+    RemainEvent remainEvent;  ///< number of effects and banners that are shown; doesn't keep the turn waiting
 
     FIELDS(screenMask)
 

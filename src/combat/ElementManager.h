@@ -18,11 +18,11 @@ public:
     void Init();
     static ElementType RandomElement();
 
-    /// Applies an element to a brick, where it may react with the element that the brick already has. `first` is only passed on to the listeners of
-    /// `StatisticsManager::OnElement`: false if `ActionPlayer` applies the element as the action of a buff, else true.
+    /// Applies an element to a brick, where it may react with the element that the brick already has. `level`: strength of the element; wind of level
+    /// 0 does nothing. `first`: false if a buff's action applies the element; only for the listeners of `StatisticsManager::OnElement`.
     void ElementReaction(BaseBrick* brick, ElementType element, engine::Vector2 position, engine::Vector2 direction, HitContext& hit, int level,
                          bool first);
-    /// Called after each shot: all burning bricks take damage, in several pulses. The turn waits for that.
+    /// Called when the field settles after a shot: all burning bricks take damage, and their fire lasts one round less. The turn waits for that.
     void DebuffSettlement();
     /// Starts the weather of an element, such as a thunderstorm, which strikes bricks all over the field.
     void ElementWeather(ElementType element);
@@ -34,7 +34,8 @@ public:
         float damage = 0;
         int level = 1;
     };
-    /// Damages bricks all over the field and applies the element to them. `rule` decides at random for each brick whether it is hit.
+    /// Applies the element to bricks all over the field, and damages them if `strike.damage` is above 0. `rule` decides at random for each brick
+    /// whether it is hit. Props and immune bricks are never hit.
     void StrikeField(ElementType element, RandomExecutor& rule, const Strike& strike);
     /// Strikes the brick with thunder. If buffs allow it, the thunder then runs on through burning and frozen neighbours, wave by wave. `level`: from
     /// 2 on, each strike is bigger, and can also hit the bricks next to its own.
@@ -57,8 +58,8 @@ public:
 
 private:
     void MeltPlay(BaseBrick& brick, int multi, HitContext& hit);
-    /// Damages the brick and ends its fire or ice, because the opposite element has spread to it without a hit. `multi`: the level of burning that
-    /// meets the ice; the damage is multiplied by it.
+    /// Damages the brick and ends its fire or ice, because the opposite element has spread to it without a hit. `multi`: the level of the fire, by
+    /// which the damage is multiplied.
     void MeltAway(BaseBrick& brick, int multi);
     void WindReaction(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);
     void BigWind(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);

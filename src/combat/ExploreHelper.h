@@ -21,7 +21,7 @@ private:
     bool canReusePlay_ = true;
 };
 
-/// Marks a point from which an `ExploreSetting` pushes the fragments of its bursting sprites away.
+/// The centre of an explosion, from which the fragments of bursting sprites are pushed away. `ExploreSetting` lists the centres and the sprites.
 class ExplosionForce final : public engine::Component {
 public:
     float force = 5, radius = 3;

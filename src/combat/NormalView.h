@@ -22,8 +22,8 @@ public:
 
     float timeScale() const { return record_->timeScale; }
     float size() const { return record_->size; }
-    /// Restores the normal time scale within `timeSeconds` (real time), and the normal view size within `viewSeconds` (game time). If another slow
-    /// motion or close-up still runs, the last one to end restores them.
+    /// Goes back smoothly to the time scale and view size from before the animation. If other such animations still run, the last one to end does so.
+    /// `timeSeconds`: duration for the time scale, in real time. `viewSeconds`: duration for the view size, in game time.
     void Restore(float timeSeconds, float viewSeconds, engine::Ease ease = engine::Ease::Linear);
 
 private:

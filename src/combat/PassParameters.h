@@ -36,9 +36,9 @@ struct TimeStopParameters {
     FIELDS(circleSize, circleLittleSize, edgeColor, edgeWidth, edgeIntensity, centerX, centerY)
 };
 
-/// For a wave that runs over the view, as after a drop has fallen into water.
+/// For ripples that run over the screen and distort the image, as after a drop has fallen into water.
 struct WaveEffectParameters {
-    /// Height of the wave at one point over time. 0.5: calm.
+    /// Shape of a ripple that runs over the screen: its height at one point, over the seconds since it arrived there. 0.5: calm.
     engine::Curve waveform{{{0, 0.5f},
                             {0.05f, 1},
                             {0.15f, 0.1f},
@@ -54,8 +54,8 @@ struct WaveEffectParameters {
     engine::Color waveColor{0.5f, 0.5f, 0.5f, 1};
     float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1,
           zoom_in = 1;
-    float time = 1000;  ///< seconds since the last wave began to run over the view
-    float timer = 0;    ///< counts the seconds up to `dropInterval`; then the next wave runs over the view, as if another drop had fallen
+    float time = 1000;  ///< seconds since the last ripple began to run over the screen; 1000: none is visible
+    float timer = 0;    ///< counts the seconds up to `dropInterval`, when the next ripple begins to run over the screen
     void Advance(float seconds) {
         timer += seconds;
         if (timer > dropInterval && dropInterval > 0) {
@@ -82,7 +82,7 @@ struct TVFlashParameters {
     FIELDS(tvFlash)
 };
 
-/// For the change from one chapter to the next: the view is visible only through a round hole, whose radius `oleRadius` shrinks by `speed` each
+/// For the change from chapter 1 to chapter 2: the view is visible only through a round hole, whose radius `oleRadius` shrinks by `speed` each
 /// second, or grows if `speed` is negative.
 struct OneLevelEndParameters {
     float oleCenterX = 0.5f, oleCenterY = 0.5f, oleRadius = 0.25f, speed = 1.5f;

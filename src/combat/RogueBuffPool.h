@@ -17,9 +17,8 @@ class BuffManager;
 namespace Vantorel::Buff {
 
 struct RogueRandomConfig : engine::DataAsset {
-    /// Chances that certain buffs are offered. All buffs with the same main tag form a series, and an epic buff completes it. `UpgradeRate`: a buff
-    /// from a series that the player has begun. `GoldRate`: an epic buff. `GoldAgainRate`: a further buff from a series that the player has
-    /// completed.
+    /// Chances that certain buffs are offered. `UpgradeRate`: a further buff from a series (buffs with the same main tag) that the player has begun.
+    /// `GoldRate`: the epic buff that completes a series. `GoldAgainRate`: a further buff from a completed series.
     RandomRule UpgradeRate, GoldRate, GoldAgainRate;
     /// Chances that an offered buff starts above its first level. `RarityUpgradeOnMainTag` is for buffs with the same main tag as a buff of the
     /// player. `RarityUpgradeOnRecommend` is for other buffs that have one of the tags in `Recommend`. `RarityRate` is for all the rest.
@@ -66,7 +65,8 @@ private:
     /// Picks a buff of this group at random, by weight. Returns null if the group is empty.
     BuffData* Draw(const Group& group);
     void Add(BuffData* buff);
-    /// Adds to the offer a buff with the same main tag as an epic buff of the player, usually raised by one level. No-op if there is no such buff.
+    /// Offers another buff with the main tag of an epic buff that the player has. The offered buff usually starts at its second level. No-op if there
+    /// is no such buff.
     void DrawBehindEpic();
     void RaiseSome();  ///< raises the level of some offered buffs by one or two
 

@@ -42,7 +42,7 @@ struct BaseRogueBuff : engine::PolymorphicRecord {
     virtual void AddBuff(RogueManager& run) = 0;
     virtual void RemoveBuff(RogueManager& run) = 0;
     virtual void RoundEnd() {}
-    /// Called when a brick is killed (`StatisticsType::Kill`), and for each hit whose combo points are counted (`StatisticsType::Combo`).
+    /// Called when a brick is killed (`StatisticsType::Kill`), and each time a brick is damaged (`StatisticsType::Combo`).
     virtual void OnHitEvent(StatisticsType, HitContext&) {}
 
     FIELDS(ID, buffType, limitRound, preSkill, isAnd, formatString)
@@ -128,7 +128,7 @@ struct SkillWithElementBuff final : BaseRogueBuff {
 
 /// Special rules that buffs switch on.
 struct SpecialFlags {
-    bool iceBreak = false;        ///< balls damage frozen bricks a second time with each hit; star balls do not
+    bool iceBreak = false;        ///< a ball that hits a frozen brick also deals the damage of breaking ice; star balls don't
     bool windDouble = false;      ///< skills with the element wind also make gusts of wind where they hit
     bool splitWithSkill = false;  ///< small split balls may carry bombs and lasers
     SpecialFlags& Set(const SpecialFlags& flags, bool value);
@@ -143,8 +143,8 @@ struct SpecialBuff final : BaseRogueBuff {
     FIELDS_AND(BaseRogueBuff, buff)
 };
 
-/// Plays a skill or thunder at a brick when it is killed or hit, if the condition `query` is true. `query.quest.type` selects the event: `Kill` or
-/// `Combo` (a hit).
+/// Starts a skill or a lightning strike at a brick that is killed or damaged, if the condition `query` is true. `query.quest.type` selects the event:
+/// `Kill` or `Combo` (damage).
 struct ConditionActionBuff final : BaseRogueBuff {
     enum class TriggerAction : int32_t { None = 0, Bomb, Split, Laser, Lighting };
     StatisticQuery query;

@@ -16,8 +16,8 @@ namespace Vantorel::Rogue {
 
 class RogueManager : public Singleton<RogueManager> {
 public:
-    /// Called when a battle starts. In levels that designers have made, ends all buffs except the permanent ones. In the endless mode, ends all buffs
-    /// except the ones that `NextLevelInherit` has recorded.
+    /// Called when a battle starts. In levels that designers have made, ends all buffs except the permanent ones. In the endless mode, exactly the
+    /// buffs that `NextLevelInherit` has recorded are in effect afterwards.
     void Init();
     /// Called before the next level begins: records the permanent buffs. In the endless mode only these stay.
     void NextLevelInherit();
@@ -56,8 +56,8 @@ public:
         float baseAdd = 0, criticalDamage = 0, healthPercent = 0, killRate = 0;
     };
     DamageBuffFinal FinalBuff(const HitContext& hit) const;
-    /// Returns the skill of each ball in a volley: `NoneSkill` for a plain ball. The skills that the player has collected or got from buffs are
-    /// spread evenly over the balls. If there are more skills than balls, only the first ball gets one.
+    /// Not used at present. Returns the skill of each ball in a volley: `NoneSkill` for a plain ball. The skills that the player has won or got from
+    /// buffs are spread evenly over the balls. If there are more skills than balls, only the first ball gets one.
     std::vector<SkillType> GetFinalSkillList() const;
 
     void OnCreated() override;
@@ -73,7 +73,7 @@ private:
     void KeepOnly(const std::vector<BuffRef>& kept);
 
     std::vector<BuffRef> allRogueBuffs_, currentAllBuffs_;
-    std::vector<BuffRef> initialBaseBuffs_;  ///< permanent buffs that the player keeps in the next level of an endless run
+    std::vector<BuffRef> initialBaseBuffs_;  ///< permanent buffs with which the next level of `GameMode::EndlessMode` starts
     std::map<const RogueBuffAsset*, int> endLayers_;  ///< for each buff with a time limit: the number of the row of new bricks at which it ends
 };
 

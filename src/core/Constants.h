@@ -23,7 +23,8 @@ struct ElementConst {
     static int DurationOf(DebuffType debuff) { return debuff == DebuffType::Firing ? 3 : debuff == DebuffType::Freezing ? 2 : 0; }
 };
 
-/// Constants of the first chapter's portals and of its boss, two valves. Times are in seconds, angles in degrees.
+/// Constants of the first chapter's portals and of its boss, two valves. Times are in seconds, angles in degrees. `PORTAL_HAS_CD`, `EXTENSION_TIME`
+/// and the positions of the portals have no effect.
 struct Level1Const {
     static constexpr float INHALE_SWITCH_TIME_MIN = 0.3f, INHALE_SWITCH_TIME_MAX = 0.5f;
     static constexpr bool PORTAL_HAS_CD = true;

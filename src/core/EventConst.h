@@ -16,7 +16,7 @@ class BaseBall;
 class BaseBrick;
 class RemainEvent;
 
-inline constexpr Event<BaseBrick*> DESTROY_BRICK{"DestroyBrick"};  ///< raised by any code that kills a brick; `BrickManager` then removes the brick
+inline constexpr Event<BaseBrick*> DESTROY_BRICK{"DestroyBrick"};  ///< raise it to kill a brick: `BrickManager` then removes the brick
 inline constexpr Event<> ELIMINATE_BRICK{"EliminateBrick"};  ///< not used
 /// Raised by a ball that has landed or is lost, with the seconds that its flight back to the character takes; handled by `BallManager`.
 inline constexpr Event<BaseBall*, float> DESTROY_BALL{"DestroyBall"};
@@ -24,8 +24,9 @@ inline constexpr Event<int> ADD_BALL_COUNT{"AddBallCount"};  ///< handled by `Ba
 inline constexpr Event<> START_SHOOT{"StartShoot"};  ///< raised by `ShootingState`; handled by `BallManager`, the character and `Level4`
 /// Raised by each ball that lands, with its x position. After the volley the character walks to where the first ball has landed.
 inline constexpr Event<float> BALL_FALL{"BallFall"};
-/// Moves the pipe of chapter 1 down. When the pipe reaches the bottom, the level is won, except in endless and bonus runs. The argument is the
-/// distance, in quarters of the pipe's whole way. Raised when a ball hits a valve of the pipe, when the boss appears, and at the end of the chapter.
+/// Moves the pipe of chapter 1 down. The argument is the distance: 1 for a quarter of the pipe's whole way, 4 for all of it. When the pipe reaches
+/// the bottom, the level is won, except in endless and bonus runs. Raised when a ball hits a valve of the pipe, when the boss appears, and at the end
+/// of the chapter.
 inline constexpr Event<float> PIPE_MOVEDOWN{"PipeMovedown"};
 inline constexpr Event<> GET_NEW_SKILL{"GetNewSkill"};  ///< not used
 inline constexpr Event<int> CHECK_LEVEL_EVENT{"CheckRound"};  ///< raised by `BossActionState`, with the number of the round; handled by `Level3`

@@ -53,7 +53,7 @@ enum class DamageType : int32_t {
     IsFire = FireDot | WindOnFire | Fire,
     IsIce = IceBroken | WindOnIce | Melt | Ice,
     IsThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
-    All = 507903,  ///< all flags except `RealDamage`
+    All = 507903,  ///< every flag but `RealDamage`, which marks hits that armour does not stop
 };
 ENUM_NAMES(DamageType, None, BallHit, StarHit, RealDamage, Bomb, Laser, Split, Hit, Skill, FireDot, ThunderHit, WindFlow, IceBroken, ElementOnly,
            Fire, Thunder, Wind, Ice, Element, WindOnFire, WindOnIce, Melt, ThunderOnFire, ThunderOnIce, ElementReflact, HaveWind, HaveIce, HaveFire,
@@ -97,7 +97,7 @@ ENUM_NAMES(GameState, Victory, Fail, Revive, Pause, Restart, Back)
 enum class GameMode : int32_t { NormalMode = 0, EndlessMode = 1 };
 ENUM_NAMES(GameMode, NormalMode, EndlessMode)
 
-/// Power-ups that cost coins. Only `Evolution`, the character's transformation, costs energy instead.
+/// Power-ups that cost coins. `Evolution`, the character's transformation, needs full energy instead. `DoubleBall` can't be used.
 enum class PropsType : int32_t { None = 0, Star, DoubleBall, Evolution, FinalSkill, End };
 ENUM_NAMES(PropsType, None, Star, DoubleBall, Evolution, FinalSkill, End)
 
@@ -211,8 +211,8 @@ ENUM_NAMES(TaskType, None, Achievement, Daily, Weekly, SevenDay, FirstPackage)
 /// A period for which event counters keep values, see RecordData.h. `All` stands for all six periods.
 enum class RecTime : int32_t { Global = 0, Monthly, Weekly, Daily, Level, Round, All };
 ENUM_NAMES(RecTime, Global, Monthly, Weekly, Daily, Level, Round, All)
-/// The values that an event counter keeps for each period, such as the day. `Sum`: the sum of all values added in the running period. `Min` and
-/// `Max`: the smallest and the greatest number so far, among all added values and the sums of all past periods.
+/// The values that an event counter keeps for each kind of period, such as days. `Sum`: the sum in the running period. `Max`: the greatest single
+/// value or sum of a whole period so far. `Min`: the smallest one. Only `Sum` restarts with each period.
 enum class RecVal : int32_t { Sum = 0, Min, Max };
 ENUM_NAMES(RecVal, Sum, Min, Max)
 

@@ -14,7 +14,7 @@ class BaseBrick;
 struct HitContext {
     bool isStar = false;
     int comboAdd = 0;  ///< combo points that this hit adds; set by `GameManager::AddCombo`
-    int hitCount = 0;  ///< combo points of the volley before this hit; a hit by a skill or by wind copies the value from the hit that caused it
+    int hitCount = 0;  ///< combo points of the volley before the ball's hit; skills, wind and lightning that this hit causes have the same value
     DamageType damageType = DamageType::None;
     HitDir hitDir = HitDir::None;
     ElementType elementType = ElementType::None;
@@ -22,7 +22,7 @@ struct HitContext {
     engine::Ref<BaseBrick> brick;
     engine::Vector2 hitPoint;
     engine::Vector2 hitDirection;  ///< unit vector: direction in which the ball or the wind hits the brick; zero for other hits
-    engine::Vector2 gridPoint;     ///< centre of the cell that was hit; a brick can cover several cells
+    engine::Vector2 gridPoint;     ///< only for hits by balls: centre of the cell that was hit; a brick can cover several cells
 };
 
 }  // namespace Vantorel

@@ -37,16 +37,16 @@ struct PanelIds {
                                 *CHOOSE_RECORD_PANEL = "ChooseRecordPanel";
 };
 
-/// Base of the data that a panel gets when it is opened. Each panel that needs data has a type of its own, see PanelInfos.h.
+/// Base of the data that a panel gets when it is opened. Each panel that needs data has a type of its own, in PanelInfos.h or in the panel's header.
 struct BaseInfo {
     virtual ~BaseInfo() = default;
 };
 
 /// Requests to an open panel, sent with `PanelPort::Tell`. Each panel handles only some of them and ignores the others.
 enum class PanelRequest {
-    Refresh,  ///< update everything that the panel shows
+    Refresh,  ///< update the panel, because the data that it shows may have changed
     Idle,  ///< show the buttons that the player needs between two shots
-    Hide,  ///< hide the panel that offers buffs, although the player has not picked one
+    Hide,  ///< skip this pick of a buff; if the player has more picks left, the panel shows the next one
     HideAll,  ///< hide all buttons and displays of the battle screen, for example during an animation; `Idle` shows them again
     CloseAdButton,  ///< hide the button that offers an advert in the result panel of a battle
     GenerateLevels,  ///< create the level buttons of the map anew
@@ -73,7 +73,8 @@ public:
     virtual void ClearBattleUI() {}
     /// Whether the game has a panel with this id, open or not.
     virtual bool HasPanel(std::string_view /*id*/) { return false; }
-    /// Whether the panel is open, even if it is hidden.
+    /// Whether the panel is open, even if it is hidden. For the pause menu and the other widgets in the battle's scene use `IsActive`, because
+    /// they always count as open.
     virtual bool HasUIIns(std::string_view /*id*/) { return false; }
     /// Whether the panel is open and visible.
     virtual bool IsActive(std::string_view /*id*/) { return false; }
@@ -85,7 +86,8 @@ public:
     virtual void AddBackgroundHint(std::string_view /*key*/) {}
     /// Leads the player to the panel with the id `link`: closes the panels that cover it, and opens those through which he would get there.
     virtual void GoToPanel(std::string_view /*link*/) {}
-    /// Sends a request to a panel. A no-op if the panel isn't open, except for `PanelRequest::CheckBadges`.
+    /// Sends a request to a panel. A no-op if the panel isn't open. Exception: `PanelRequest::CheckBadges` always updates the shop's badges,
+    /// whatever the id.
     virtual void Tell(std::string_view /*id*/, PanelRequest /*request*/) {}
     /// Returns the world position to which collected coins fly: the display of the player's coins or, without a UI, the top left corner of the field.
     virtual engine::Vector3 CoinTarget() { return {-3.5f, 6.5f}; }

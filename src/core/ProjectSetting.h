@@ -7,8 +7,8 @@
 namespace Vantorel {
 
 struct ProjectSetting {
-    // For each of these types of bricks: true until the first one appears after the start of the program. This has no visible effect: the text that
-    // should explain the brick then is never shown.
+    // True until the first brick of this type appears after the start of the program. Meant for a text that explains the type then, but no such text
+    // is ever shown.
     bool isFirstShowSlimeBrick = true, isFirstShowAddBallBrick = true, isFirstShowAroundBreakBrick = true, isFirstShowClockBrick = true,
          isFirstShowStarBrick = true, isFirstShowSurpriseBrick = true, isFirstShowDialBrick = true, isFirstPowerBrick = true,
          isFirstVirusBrick = true;

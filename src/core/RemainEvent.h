@@ -19,7 +19,7 @@ namespace Vantorel {
 class RemainEvent {
     struct Count {
         int n = 0;
-        int cleared = 0;  ///< number of calls of `Clear`; work that began before the last call doesn't change the counter any more
+        int cleared = 0;  ///< number of calls of `Clear`; work that began before the last call doesn't change `n` any more
         double changeTime = 0;
     };
 

@@ -12,9 +12,9 @@ class SceneFader : public engine::Component {
 public:
     static SceneFader& Make();
 
-    /// Fades from the scene to the colour within `time` seconds.
+    /// Fades from the scene to the colour within `time` seconds of real time.
     engine::Routine FadeOut(float time, engine::Color color);
-    /// Fades from the colour to the scene within `time` seconds, then destroys the fader.
+    /// Fades from the colour back to the scene within `time` seconds of real time, then destroys the fader. Call it after `FadeOut`.
     engine::Routine FadeIn(float time, engine::Color color);
 
     void OnCreated() override;

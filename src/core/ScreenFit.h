@@ -8,7 +8,8 @@ namespace Vantorel {
 
 class ScreenFit final : public engine::Component {
 public:
-    /// Returns the factor by which the camera shows more of the world's height than on a screen of 1080 x 1920 pixels; at least 1.
+    /// Returns the factor for the camera's size that keeps the scene's whole width visible on slim screens. 1 if the screen has the shape of 1080 x
+    /// 1920 pixels or is wider.
     static float Zoom();
 
     void OnCreated() override;

@@ -22,7 +22,8 @@ struct LegalPages {
 struct ServiceSettings : engine::DataAsset {
     int serverId = 0;
     std::string serverName;
-    /// Ids for the publisher's services. `project` and `gameId`: two ids of the game. `channel`: the distribution channel, such as a store.
+    /// Ids for the publisher's services. `project`: the game's id in reports. `gameId`: the game's id in the SDK. `channel`: the distribution
+    /// channel, such as a store.
     std::string project, gameId, channel;
     std::string gateway;  ///< URL of the account service
     LegalPages legalPages;

@@ -62,7 +62,7 @@ struct Utils {
         return &RandomSelect(list);
     }
 
-    /// Returns the URL of a file in the app's read-only content.
+    /// Not used. Returns the URL of a file in the app's read-only content. Returns a full path unchanged.
     static std::string GetStreamingAssetFilePath(std::string_view fileName);
 };
 
@@ -82,8 +82,8 @@ private:
     float p = 0, c = 0;
 };
 
-/// Computes by how much the chance of a `PRDRandom` grows with each failure. `CFromP` computes this number from the average probability, and `PFromC`
-/// is the inverse function. `GetPRDC` is faster: it reads the number from a table, for a probability rounded down to whole percents.
+/// Converts between the average probability p of a `PRDRandom` and its constant c: the n-th attempt since the last success has the chance n * c.
+/// `GetPRDC` is a faster `CFromP`, which rounds the probability down to whole percents.
 class PRDMap {
 public:
     static float GetPRDC(float probability);

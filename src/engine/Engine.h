@@ -17,7 +17,7 @@ struct EngineSettings {
     std::string contentFolder;  ///< files shipped with the game, only read
     std::string dataFolder;     ///< the player's files, such as saves
     std::string title = "Vantorel";
-    Vector2Int screen{1080, 1920};  ///< size of the window in pixels; on a smaller desktop the window is smaller, in the same proportions
+    Vector2Int screen{1080, 1920};  ///< size of the game's screen at the start; on a smaller desktop it is reduced in proportion
     /// The smallest and the largest ratio width / height that the game can fill. In a window outside of this range the game is shown in the middle,
     /// with bars of the colour `frame` beside it, or above and below.
     float slimmest = 0, widest = std::numeric_limits<float>::infinity();

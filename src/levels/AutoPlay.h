@@ -1,8 +1,8 @@
 // Automatic players: they find faults and measure how hard a level is. The battle calls them wherever a person would act, and reports to them what
 // happens.
 //
-// `AutoTestGame` plays as people do: the selected level and those after it, or by a `TestPlan`. `AutoPlayGame` can't be hurt, and records how full
-// the field gets.
+// `AutoTestGame` plays as people do: the selected level and those after it, or by a `TestPlan`. `AutoPlayGame` only aims and shoots. It can't be
+// hurt, and records how full the field gets. Switch both on to play whole levels without being hurt.
 #pragma once
 
 #include <string>
@@ -24,11 +24,11 @@ std::string AutoPlayTime();
 
 /// The results of one battle of `AutoTestGame`.
 struct AutoPlayLog {
-    int dieTime = 0;  ///< 0: never defeated, 1: revived after a defeat, 2: battle lost
+    int dieTime = 0;  ///< how the battle went: 0: never defeated, 1: revived after a defeat, 2: lost
     bool victory = false;
     std::string endBuffs;  ///< ids of the buffs that were picked, such as "201|14"
     int endRound = 0;
-    int totalDamage = 0, totalCombo = 0;  ///< damage and combo of all rounds together
+    int totalDamage = 0, totalCombo = 0;  ///< damage and combo of all rounds of the battle
     int maxDamage = 0, maxCombo = 0;      ///< damage and combo of the round with the most damage
     /// Number of movable bricks on the field, props excluded: counted each time the bricks move down, and summed up.
     float totalBrickCnt = 0;
@@ -46,7 +46,7 @@ public:
     inline static Choice testChooseMode = Choice::Random;
 
     // --- Which levels it plays ---
-    /// Selects a level. If it belongs to the main line, also sets the player's saved progress as if he had won all levels before it.
+    /// Selects a level. If it belongs to the main line, it also becomes the highest level that the player has unlocked.
     static void SelectLevel(LevelType type, int index);
     /// Reads a `TestPlan` from a workbook, which then decides the levels to play. Throws if the file can't be read.
     static void ReadExcel(const std::string& file);
@@ -91,7 +91,7 @@ public:
         int lowBrickCnt = 0, maxLowBrickCnt = 0;
     };
 
-    /// Switches this automatic player on or off. Each time it is switched on, it begins a new file of results.
+    /// Switches this automatic player on or off. Each time it is switched on, it begins a new file of results, which also contains the earlier ones.
     static void AutoPlay(bool isOn);
     static bool IsAuto();
     static AutoPlayLog& CurrentLog();

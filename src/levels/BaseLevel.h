@@ -1,7 +1,8 @@
 // The base of the chapters. A chapter is the arena of a battle, with everything that belongs to it, such as portals, switches and a boss. The class
 // of each chapter (`Level1` to `Level4`) overrides the functions that it needs.
 //
-// The object is a copy of the chapter's template. `LevelManager` makes a new copy at the start of each level, and destroys the one before.
+// The object is a copy of the chapter's template. `LevelManager` replaces it at the start of each level, and also during an endless run, when the map
+// changes.
 #pragma once
 
 #include <optional>
@@ -21,15 +22,15 @@ public:
     int stageSwitchRound = 9999;  ///< number of the round in which the chapter's boss comes; 9999: it never comes
     engine::Ref<engine::SpriteRenderer> warningSprite;
     engine::AssetRef<engine::Sprite> bossFace;  ///< sprite of the boss at the end of the battle's progress bar
-    float bossFullHealth = 0;                   ///< the boss's initial hit points, summed over its parts
+    float bossFullHealth = 0;  ///< the boss's initial hit points, summed over its parts
 
-    /// Returns whether the second stage of the chapter has begun, the fight against its boss. It begins when the boss starts to enter.
+    /// Returns whether the second stage of the chapter has begun, the fight against its boss. It begins with the banner that announces the boss.
     bool HasStageSwitched() const { return hasStageSwitched_; }
     void SwitchBackground(int index);
     /// Shows or hides the warning that bricks are about to hurt the player. It blinks, and makes a sound once a second.
     void SetShowWarning(bool show);
 
-    /// Returns whether the player can use the power-up `PropsType::FinalSkill` in this chapter. It changes the portals of chapter 1.
+    /// Returns whether this chapter has the power-up `PropsType::FinalSkill`, which changes the portals of chapter 1.
     virtual bool HasInteractive() const { return false; }
     /// Returns whether the power-up `PropsType::FinalSkill` would have an effect at this moment.
     virtual bool CanInteractiveUse() const { return false; }
@@ -66,12 +67,12 @@ private:
 /// Shows the sprite of the level's background in all sprite renderers of this object and its descendants. If this sprite is null, hides the object.
 class BackgroundSwitcher final : public engine::Component {
 public:
-    std::vector<engine::AssetRef<engine::Sprite>> sprites;  ///< by number of the background; if the list has no such entry, nothing changes
+    std::vector<engine::AssetRef<engine::Sprite>> sprites;  ///< the sprite for each background; null: hides this object; no entry: changes nothing
     void SwitchBackground(int index);
     FIELDS(sprites)
 };
 
-/// A strip of scenery that scrolls to the right without end.
+/// A strip of scenery that scrolls to the right without end. Its sprite must show the same picture twice, side by side.
 class ImageLoop final : public engine::Component {
 public:
     float speedX = 0;

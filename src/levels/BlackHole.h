@@ -32,8 +32,8 @@ private:
 
 class BlackHole final : public BaseButtonBlock {
 public:
-    /// Duration of each phase, in real seconds: the view shakes; the hole grows, swallows balls, collapses, and is gone; the exit appears; the balls
-    /// fly out.
+    /// Durations of the phases in real seconds, one for each field: the view shakes; the hole grows; it swallows balls (this takes 1.2 * `waitTime`);
+    /// it collapses; it is gone; the exit appears; the balls fly out.
     float preShakeTime = 0.3f, inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;
     float maxSize = 1.5f;
     float shakeStrength = 0.05f;

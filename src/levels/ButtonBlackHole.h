@@ -8,7 +8,8 @@ namespace Vantorel {
 
 class ButtonBlackHole final : public BaseButtonBlock {
 public:
-    /// Duration of each phase, in seconds: the hole grows, stays open, swallows the balls, and is closed; the exit opens, and throws the balls out.
+    /// Durations of the phases in seconds, one for each field: the hole grows; it stays open; it swallows the balls; it is closed; the exit opens;
+    /// the balls fly out.
     float inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;
     float maxSize = 1.5f, shakeStrength = 0.05f;
     engine::Ref<engine::Collider> collider;

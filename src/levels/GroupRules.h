@@ -12,8 +12,8 @@ namespace Vantorel::SubLevel {
 class GroupLevelRuleInterface {
 public:
     virtual ~GroupLevelRuleInterface() = default;
-    /// Returns the number of the last group plus 1. In an endless run, the player wins by killing the boss of the last group. A bonus run can go on
-    /// after the last group, with harder ones.
+    /// The groups have the numbers from 1 to `TotalGroup()` - 1. In an endless run, the player wins by killing the boss of the last group. A bonus
+    /// run can go on after the last group, with harder ones.
     virtual int TotalGroup() const = 0;
     /// Returns a factor of the hit points of a group's bricks. The other factor is the strength of the character (`CharacterManager::GetDynamicHp`).
     virtual float HpMul(int group) const = 0;

@@ -16,8 +16,8 @@ struct BrickSlot;
 
 class LayerGenerator {
 public:
-    /// Returns a row of new bricks, with their hit points: at most one brick for each column. `layer`: how many rows have come in the level,
-    /// including this one. `chapter`: number of the chapter in the run, from 1; it goes on counting when the three chapters come again.
+    /// Returns a row of new bricks, with their hit points: at most one brick for each column. `layer`: number of the row in the current chapter, from
+    /// 1. `chapter`: number of the chapter in the run, from 1; it goes on counting when the three chapters come again.
     std::vector<BrickInfo> Generate(int layer, int chapter, bool isEndless);
 
     /// Returns the base value of the bricks' hit points in the row that was made last; 1 at the start.

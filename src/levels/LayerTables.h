@@ -56,7 +56,7 @@ struct BrickSlot {
 };
 
 struct RowTemplates final : engine::DataAsset {
-    /// Patterns for a row of new bricks: for each column the key of its options in `bricks`.
+    /// Patterns for a row of new bricks, by their numbers. For each column a pattern has a key of `bricks`: the list from which the brick is picked.
     engine::OrderedMap<int, std::vector<int>> rows;
     engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< the options for a cell, by the keys that `rows` contains; one is picked at random
     FIELDS(rows, bricks)

@@ -1,5 +1,5 @@
-// Chapter 1: balls fly through portals in the walls, and a pipe comes down over the field. In round `stageSwitchRound` the boss comes: two valves at
-// the top of the field.
+// Chapter 1: balls fly through portals in the walls, and each hit on the valve of a pipe lowers the pipe over the field. In round `stageSwitchRound`
+// the boss comes: two other valves, at the top of the field.
 //
 // The portals have a normal arrangement, which can change from round to round. Skills of the boss, and the player's power-up `PropsType::FinalSkill`,
 // replace it for a while.

@@ -1,5 +1,5 @@
-// Chapter 2: pendulum, gears and clock run at one common speed. From `stageSwitchRound` on its boss is there, and the clock runs the other way
-// round.
+// Chapter 2: pendulum, gears and clock run faster and slower together. In round `stageSwitchRound` the boss comes, and from then on the clock runs
+// backwards.
 #pragma once
 
 #include "engine/scene/Tween.h"
@@ -18,7 +18,7 @@ public:
 
     float clockFinalSpeed() const { return clockRotateSpeed + bossBreakTimeAdd; }
     float clockRotateDir() const { return hasStageSwitched_ ? 1.0f : -1.0f; }
-    /// Returns the factor for the speed of pendulum and gears. They run in real time, also during slow motion.
+    /// Returns how fast pendulum and gears run, as a factor of their normal speed. The factor applies to real time, not to game time.
     float Pace() const { return clockRotateSpeed * clockFinalSpeed(); }
     void TweenSpeed(float speed, float seconds, engine::TweenClock clock = engine::TweenClock::Scaled);
 
@@ -54,7 +54,8 @@ private:
 /// A pendulum that swings, and raises the event `CLOCK_PENDULUM_SWITCH` near the end of each swing.
 class Pendulum final : public engine::Component {
 public:
-    /// `maxAngle`: how far the pendulum swings to each side, in degrees. `maxAngularVelocity`: its speed at the lowest point, in degrees per second.
+    /// `maxAngle`: how far the pendulum swings to each side, in degrees. `maxAngularVelocity`: its speed at the lowest point, in degrees per second,
+    /// while `Level2::Pace` is 1.
     float maxAngle = 20, maxAngularVelocity = 60;
     void OnCreated() override;
     void OnFrame() override;

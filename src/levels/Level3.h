@@ -14,7 +14,7 @@ public:
     static constexpr int BOSS_ROW = 2, BOSS_COL = 4;
 
     engine::Ref<CircuitBoardBossBrick> boss;
-    engine::Ref<engine::Collider> ground;  ///< the floor: it ends the flight of balls, except inside the console
+    engine::Ref<engine::Collider> ground;  ///< the floor: it ends the flight of balls, but throws them back while `IsInside()` is true
 
     bool IsInside() const { return isInside_; }
     /// Returns whether the battle is taking place inside the game console that is the boss of chapter 3. False in other chapters.
@@ -46,7 +46,7 @@ private:
 /// A light that runs along a line of the circuit board in the background, again and again.
 class TrackLight final : public engine::Component {
 public:
-    std::vector<engine::Vector2> points;  ///< corners of the line, in the parent's local space
+    std::vector<engine::Vector2> points;  ///< corners of the path along which the light moves, in the parent's local space
     float speed = 2;
     void OnFrame() override;
     FIELDS(points, speed)

@@ -13,9 +13,9 @@ public:
     static constexpr int LAYERS = 7;
 
     std::vector<engine::Ref<engine::Object>> nameList;  ///< the good-night signs, which appear one after the other, such as "Good night, slimes!"
-    engine::Ref<engine::SpriteRenderer> dawn;  ///< the sky, which gets lighter after each shot
+    engine::Ref<engine::SpriteRenderer> dawn;  ///< the morning sky: transparent at first, it fades in a bit more after each shot
     engine::Ref<engine::Object> blackScreen;
-    float timer = 2;  ///< seconds in which a sign such as "Good night, slimes!" appears, or the sky gets lighter
+    float timer = 2;  ///< seconds in which a sign such as "Good night, slimes!" appears, or the morning sky fades in a bit more
 
     void nextLayer(int curLayer);
     /// Restores the current sign, such as "Good night, slimes!", and the sky when a battle is continued. Also hides the hit points of the bricks, as

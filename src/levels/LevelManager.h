@@ -29,7 +29,7 @@ public:
     /// If true, new bricks come from the level's layout. If false, they are generated (`LayerGenerator`), as always in `GameMode::EndlessMode`.
     bool subLevelMode = true;
     std::vector<engine::Ref<engine::Object>> hideUI;  ///< parts of the battle's UI that chapter 4, the end of the game, hides
-    /// Number of the current chapter in the run, from 1. It only grows if `LayerGenerator` makes the bricks; in levels with a layout it stays 1.
+    /// Number of the current chapter in the run, from 1. Only for generated levels (`LayerGenerator`); in levels with a layout file it stays 1.
     int currentLevelCount = 1;
 
     /// Creates the arena of the current level, and resets the level's counters. `saved`: the battle to continue; null: a new battle.
@@ -61,15 +61,15 @@ public:
     std::vector<BuffData> CurBuffEntrys(const GameData* saved);
 
     std::vector<BrickInfo> GetNextLayer();
-    /// Only for chapter 4, the end of the game, in which texts such as "Good night, slimes!" appear one after the other: prepares the next text.
-    /// Returns false for the last text: then no more bricks come.
+    /// Only for chapter 4, in which each shot shows another text, such as "Good night, slimes!": selects the text for the next shot. Returns false
+    /// for the last text, which appears without a shot and ends the game.
     bool BonusNextLayer();
     /// Returns the hit points of the chapter's boss. `plain`: the value to use if neither the level's layout nor `GameMode::EndlessMode` sets them.
     float BossHp(float plain);
     /// Returns the base value of the hit points in the last generated row of bricks; 1 if the bricks come from a layout.
     int BrickHp() const { return generator_.BrickHp(); }
-    /// Returns how many bricks should block the easiest way to the top of the field in this round. The new bricks are rearranged for this
-    /// (`ProtectWeakestColumn`). Below 0: any number.
+    /// Returns how many bricks a ball should meet in this round on its easiest way up to the top of the field. New bricks are moved or left out for
+    /// this (`ProtectWeakestColumn`). Below 0: any number.
     int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
 
     int curLayerCount = 0;  ///< how many rows of new bricks this level has had; rows that were empty count, too

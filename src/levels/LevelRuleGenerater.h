@@ -13,7 +13,7 @@ namespace Vantorel::SubLevel {
 
 class LevelRuleGenerater {
 public:
-    /// `seed` decides the order of the maps.
+    /// `type`: endless or bonus. `seed` decides with which map the level begins, and in which order further maps come.
     LevelRuleGenerater(LevelType type, int seed, const SubLevelConfig& config);
 
     /// Selects and returns the map on which this group of bricks is played. After the last map the first one comes again.

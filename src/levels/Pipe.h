@@ -20,7 +20,7 @@ public:
 
     engine::Vector2 GetBottomPos() const;
     void Rise(float share);  ///< raises the pipe towards `Height()`; `share`: part of the remaining way, from 0 to 1
-    float Height() const { return goal_; }  ///< returns the pipe's y in world space, or the y to which the pipe is moving
+    float Height() const { return goal_; }  ///< returns the y in world space where the pipe stands, or will stand after its movement
     void SetHeight(float y);  ///< moves the pipe to the height `y` immediately, without an animation
 
     void OnCreated() override;

@@ -1,4 +1,5 @@
-// The portals in the walls of the first chapter: balls that fly into an open portal come out of another one, as fast and in the same direction.
+// The portals in the walls of the first chapter: balls that fly into one portal come out of another one, as fast and in the same direction. Some
+// portals are only exits.
 #pragma once
 
 #include "core/RemainEvent.h"
@@ -49,7 +50,7 @@ private:
     engine::RoutineHandle flicker_;
 };
 
-/// A state that a portal can take: how far it has come out of the wall, where it leads, and its colour.
+/// A state that a portal can take: its look and position, whether balls can enter it, and where they come out.
 struct PortalLook {
     SubLevel::PortalType type = SubLevel::PortalType::Off;
     float offset = 0;  ///< how far the portal has come out of the wall, as a change of x: below 0 for portals on the right
@@ -67,8 +68,8 @@ public:
     engine::Ref<engine::SpriteRenderer> ring, arrow;
     std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< sprites for `arrow`, by `PortalType`
 
-    /// Opens, closes or changes the portal as `look` says. The portal slides to its new position, and the turn waits until it has arrived.
-    /// `isAnimated`: also shows steam and shakes the background.
+    /// Opens, closes or changes the portal as `look` says. The portal slides to its new position, and its `Breaker` destroys bricks in the way. The
+    /// turn waits until it has arrived. `isAnimated`: also shows steam and shakes the background.
     void Init(const PortalLook& look, bool isAnimated);
     /// Sets how the portal normally looks and works. `ShrinkPortal` brings this back after a skill.
     void SetDefault(const PortalLook& look) { normal_ = look; }

@@ -26,11 +26,11 @@ struct SubLevelLayoutConfig {
     LevelState levelState = LevelState::normal;  ///< if it is `bonus`, the player wins the level by surviving its rounds
     LevelType levelType = LevelType::MainLine;
     int templateIndex = 0, backgroundIndex = 0;
-    int length = 30;  ///< only used by `LotsOfBrickRounds`, as the number of rounds to search; see `levelLength` for the end of the level
-    /// In a level without goals: the round in which the victory bricks come, whose death wins the level. If `levelState` is `bonus`, no victory
-    /// bricks come, and the player wins by surviving this round.
+    int length = 30;  ///< `LotsOfBrickRounds` ignores this round and all later ones; the real length of the level is `levelLength`
+    /// The round in which the victory bricks come, whose death wins the level. If `levelState` is `bonus`, the player wins by surviving this round
+    /// instead. Levels with goals end in another way, and so do the types `LevelType::Endless` and `LevelType::Bonus`.
     int levelLength = 15;
-    int startLevel = 1;    ///< the first round for which `adjustCntRT` has an entry
+    int startLevel = 1;  ///< the first round for which `adjustCntRT` has an entry
     bool hasBoss = false;
     int initSkillCnt = 0;  ///< number of buffs that the player picks when the level starts
     int stageSwitchRound = 15;
@@ -40,8 +40,8 @@ struct SubLevelLayoutConfig {
     engine::OrderedMap<int, std::string> backgroundHintEvents;
     std::vector<BuffData> levelEntry;
 
-    /// Bricks that come in each round: those of events, and the regular ones. The index is the number of the round, from 1; after a tutorial, the
-    /// rounds are counted anew from 1. The next two lists have the same index.
+    /// Bricks that come in each round: those of events, and the regular ones. The index is the number of the round, from 1; the rounds of a tutorial
+    /// don't count. `allSpecialRT` and `allHintTextRT` have the same index.
     std::vector<std::vector<BrickInfo>> allEventsRT, allBricksRT;
     std::vector<SpecialEventInfo> allSpecialRT;
     std::vector<TishiType> allHintTextRT;
@@ -51,9 +51,10 @@ struct SubLevelLayoutConfig {
     std::vector<StatisticQuery> victoryQueryListRT;
     std::vector<BrickInfo> victoryBricksRT;
     std::vector<std::string> canUseRogueBuffsRT;
-    std::vector<std::string> buffGroupsRT;  ///< by which rules buffs are offered for the first pick, the second, and so on; the last entry repeats
-    /// For each round from `startLevel` on: how many bricks should block the easiest way to the top of the field. The new bricks are rearranged for
-    /// this (`ProtectWeakestColumn`). Below 0: any number.
+    /// Rules by which buffs are offered for the first pick, the second, and so on: paths of `Buff::RogueRandomConfig` assets. The last entry repeats.
+    std::vector<std::string> buffGroupsRT;
+    /// For each round from `startLevel` on: how many bricks a ball should meet on its easiest way up to the top of the field. New bricks are moved or
+    /// left out for this (`ProtectWeakestColumn`). Below 0: any number.
     std::vector<int> adjustCntRT;
     /// Rows of bricks for the tutorial, which is part of the player's first level. Each row comes when the field is empty.
     std::vector<std::vector<BrickInfo>> bricksOnEmptyRT;
@@ -62,10 +63,10 @@ struct SubLevelLayoutConfig {
     SubLevelRun run;
 
     // --- The running level; see SubLevelFlow.cpp ---
-    /// Starts or continues an endless or bonus level, and chooses its map. No-op for other levels.
+    /// Chooses the map of an endless or bonus level, new or continued, and prepares its groups of bricks. No-op for other levels.
     void InitEndless();
     void OnEnterLevel();
-    /// Grants the buffs that are the level's reward.
+    /// Gives the player the buffs that are the level's reward. Called when he goes on to the next level.
     void OnLevelVictory() const;
     /// Lets the level go on, and returns its next new bricks, if any. Also shows hints, and runs the tutorial. `round`: how many times this function
     /// has been called in this level, including this call.

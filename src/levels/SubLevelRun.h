@@ -17,7 +17,7 @@ struct SubLevelRun {
     int buffSeedRT = 0;       ///< random seed of the offered buffs: it is saved, so that restarting the game brings no better ones
 
     bool isFirstLevelRT = false, showFirstTeachRT = false, inTeachRT = false;
-    int emptyCntRT = 0;       ///< how many rows of bricks the tutorial has brought so far
+    int emptyCntRT = 0;       ///< how many of the tutorial's rows of bricks have come; the next row comes when the field is empty
     std::string teachingHint;  ///< text key of the tutorial's current hint; empty when the hint has been shown
     int roundOffsetRT = 0;    ///< number of rounds that the tutorial took; the level's own rounds are counted after them
 
@@ -25,12 +25,13 @@ struct SubLevelRun {
 
     // --- Endless and bonus runs, whose bricks come in groups ---
     int endlessGroupCntRT = 0;  ///< number of the current group of bricks, from 1
-    int endlessRoundCntRT = 1;  ///< number of the next round within the current group of bricks, from 1
+    int endlessRoundCntRT = 1;  ///< number of the next round in the current group of bricks, from 1; a new group begins when the field is empty
     /// Random seed that decides in which order the maps of the run come. In endless runs it is the seed of the day (`GameUtil::DailySeed`), and also
     /// decides which bricks come.
     int endlessSeedRT = 0;
     SpecialEventInfo endlessSpecialCacheRT;
-    /// The group of bricks, and the round within this group, for which the special event `endlessSpecialCacheRT` was picked at random.
+    /// The group of bricks, and the round in this group, to which the special event `endlessSpecialCacheRT` belongs. For the next round a new event
+    /// is picked.
     int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;
 
     FIELDS(victoryBricksShowRT, buffSelectCntRT, buffSeedRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT,

@@ -32,8 +32,8 @@ public:
     static TestPlan Read(const std::string& file);
     bool IsEmpty() const { return testIDList_.empty(); }
 
-    /// Goes on to the next battle of the plan. When a level has been played as often as planned, this writes the test's table of results. Returns
-    /// false if no battle is left.
+    /// Goes on to the next battle of the plan; the first call leads to the first battle. When a level has been played as often as planned, this
+    /// writes the test's table of results. Returns false if no battle is left.
     [[nodiscard]] bool Next();
     const AutoTestData& Test() const { return autoTestDataMap_.at(testIDList_[static_cast<size_t>(testIDIndex_)]); }
     int Level() const { return Test().levelList[static_cast<size_t>(testLevelIndex_)]; }

@@ -37,8 +37,8 @@ private:
     /// reward.
     void Grant(const engine::Json& request);
     void TellOfAdvert(const char* event, const engine::Json& count) const;
-    // Returns the key under which the open orders are saved on this device: watched adverts that the server doesn't know yet. So the player gets his
-    // reward even if the program ends before the server answers.
+    // Returns the key under which this account's open orders are saved on this device: watched adverts that the server doesn't know yet. So the
+    // player gets his reward even if the program ends before the server answers.
     std::string OrdersKey();
     engine::Json OpenOrders();
     void KeepOrders(const engine::Json& orders);

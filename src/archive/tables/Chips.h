@@ -98,7 +98,7 @@ struct Upgrage {
     UpgrageType Type = UpgrageType::Normal;
     int Level = 0;
     engine::OrderedMap<ItemType, int> Cost;
-    int Buff = 0;  ///< id of the buff that this upgrade raises by one level
+    int Buff = 0;  ///< id of the buff that this upgrade gives the character, or raises by one level
     FIELDS(Type, Level, Cost, Buff)
 };
 using UpgradeTb = KeyedTable<Upgrage, &Upgrage::Type, &Upgrage::Level>;

@@ -11,7 +11,8 @@ struct Global {
     int MaxVitality = 0;                                          ///< stamina at which regeneration stops
     int VitalityMain = 0, VitalityCoin = 0, VitalityEndless = 0;  ///< stamina that it costs to enter a main-line, a bonus or an endless level
     int VitalityCD = 0;                                           ///< seconds in which one point of stamina regenerates
-    int SevenDayLast = 0, SevenDayDisplay = 0;                    ///< days until the tasks for new players end, and until they disappear
+    /// `SevenDayLast`: not used. `SevenDayDisplay`: days from the opening of the tasks for new players until they end.
+    int SevenDayLast = 0, SevenDayDisplay = 0;
     int PiggyBankLast = 0;                                        ///< not used: days after which a full money box would disappear
     int RankListNum = 0;                                          ///< maximum number of players in the ranking list
     int AfkCdMinute = 0,         ///< minutes that the player has to wait between two offline rewards

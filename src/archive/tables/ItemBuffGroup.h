@@ -1,4 +1,4 @@
-// A reward: items with their counts, and chips. All rewards have this type, both those in tables and those that code puts together.
+// A reward: items with their counts, and chips. Rewards without chips can also be an `ItemGroup`.
 #pragma once
 
 #include <string_view>

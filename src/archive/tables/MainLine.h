@@ -9,12 +9,12 @@ struct MainLine {
     int Chapter = 0, Level = 0;
     LevelType Type = LevelType::MainLine;
     float HpMul = 0, HpDynamic = 0;
-    /// Damage to the character for each column in which a brick has reached the last row of the field. Battles of all types read it from the
-    /// main-line row with the level's chapter and number.
+    /// Damage to the character for each column in which a brick has reached the last row of the field. Only rows of the type `MainLine` count:
+    /// battles of other types use the main-line row with the same chapter and level.
     float EnemyDamage = 0;
     float EnemyDamageDynamic = 0;
     // Rewards. Their meaning depends on the type of the level:
-    // - main line: `Victory` for each victory, and also `FirstVictory` for the first one;
+    // - main line: `Victory` for each victory (after a defeat a part of it), and also `FirstVictory` for the first victory;
     // - challenge: `FirstVictory`, `FirstVictoryTwo` and `FirstVictoryThree` for the first, second and third star;
     // - endless: `Victory`, `FirstVictory`, `FirstVictoryTwo` and `FirstVictoryThree` for the first to fourth stage.
     Item::ItemBuffGroup FirstVictory, FirstVictoryTwo, FirstVictoryThree, Victory;

@@ -13,7 +13,7 @@ namespace cfg::Item {
 
 struct ShopGroup {
     ItemBuffGroup Goods;
-    float PriceOff = 0;  ///< discount that the screen shows, 0 to 1; `NewPrice` already includes it
+    float PriceOff = 0;  ///< discount that the shop shows, such as 0.2 for 20% off; `NewPrice` is the price after it
     engine::OrderedMap<ItemType, int> NewPrice;
 
     ShopGroup& Merge(const ShopGroup& other);
@@ -29,8 +29,8 @@ struct SubRandomGroup {
     std::vector<ShopGroup> Groups;
     mutable std::vector<float> Weight;
 
-    /// Excludes entries that are of no use to the player, such as chips that he has at their highest level: sets their weights to 0. Returns whether
-    /// any entry is left.
+    /// Excludes entries that are of no use to the player, such as chips that he has at their highest level. For this it changes `Weight`, although it
+    /// is const. Returns whether any entry is left.
     bool CheckSelfBuffAvaliable() const;
     void Resolve(const Tables& tables);
 

@@ -12,17 +12,22 @@ namespace cfg::Item {
 
 /// The offline rewards, and the coins of bonus levels and endless runs, for a player who has reached a certain main-line level.
 struct AfkGain {
-    int Level = 0;  ///< the row applies when the player has reached the main-line level with this index
+    int Level = 0;  ///< the row applies from the main-line level with this index on, until the next row does
     int CoinPerHour = 0;
-    /// Random items of offline rewards. Key: minimum number of hours offline. Value: id of the `RandomGroup` from which the items are picked.
+    /// Random items of offline rewards. Key: hours offline that the player needs; only the highest entry that he has reached counts. Value: id of the
+    /// `RandomGroup` from which the items are picked.
     engine::OrderedMap<int, int> DropPerHour;
-    int CoinModeTotal = 0;  ///< coins that the player can get in a bonus level
-    int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;  ///< coins for each of the four stages of an endless run
+    int CoinModeTotal = 0;  ///< coins for a bonus level: bricks that appear together contain a third of them
+    /// Coins for the four stages of an endless run. Each of a stage's five groups of bricks pays a fifth.
+    int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;
 
-    int CoinsFor(int total_seconds) const;  ///< returns the coins of the offline reward for an absence of `total_seconds`
-    /// Returns the whole offline reward for an absence of `total_seconds`: coins and random items.
+    /// Returns the hourly coins (`CoinPerHour`) for an absence of `total_seconds`. Counts at most `Global::AfkMaxTimeHour` hours.
+    int CoinsFor(int total_seconds) const;
+    /// Returns the whole offline reward for an absence of `total_seconds`: coins, and random items that depend on `seed`. Counts at most
+    /// `Global::AfkMaxTimeHour` hours.
     ItemBuffGroup CurrentAward(int total_seconds, int seed) const;
-    ItemBuffGroup QuickAward(int seed) const;  ///< returns the quick offline reward, which pays `Global::AfkQuickHour` hours
+    /// Returns the quick offline reward: what the player would get for `Global::AfkQuickHour` hours of absence. Its random items depend on `seed`.
+    ItemBuffGroup QuickAward(int seed) const;
 
     void ListFields(engine::FieldList& list);
 };

@@ -14,14 +14,15 @@ struct ShopItem {
 
     int Id = 0;
     float Priority = 0;     ///< if several items are available for a slot of the shop, the one with the highest priority is shown
-    ShopGroup Items;        ///< the goods and the price that never change; `RandomItems` can add to both
-    int RandomItems = 0;    ///< id of the `RandomGroup` from which random goods are added; 0 for none
+    ShopGroup Items;        ///< the fixed goods with their price; `RandomItems` can add random goods
+    int RandomItems = 0;    ///< id of the `RandomGroup` from which random goods are added, with their price; 0 for none
     std::string Condition;  ///< name of the condition under which the item is shown, see `ConditionTemp`; empty for no condition
     int Limit = 0;          ///< how often the player can buy the item until the next refresh
     DisplayAreaType DisplayArea = DisplayAreaType::None;
     Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
 
-    /// Returns the shop item's state in the player record: how often the player can still buy it, and the seed of its random goods.
+    /// Returns the shop item's state in the player record: how often the player can still buy it, and the seed of its random goods. Call
+    /// `CheckRefrshInArchive` before, which refreshes both if that is due.
     Vantorel::ShopData::Data ArchiveData() const;
     static MainType GetMainType(DisplayAreaType area) { return static_cast<MainType>(static_cast<int>(area) / 100); }
     MainType MainDisplayType() const { return GetMainType(DisplayArea); }

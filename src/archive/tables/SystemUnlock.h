@@ -7,12 +7,12 @@ namespace cfg::External {
 
 struct SystemUnlockEntry {
     ExternalSystem Type = ExternalSystem::None;
-    bool DefaultUnlock = false;  ///< must be false; if true, the feature's tutorial would start again at each start of the game
+    bool DefaultUnlock = false;  ///< must be false: it unlocks nothing, but would start the feature's tutorial at each start of the game
     bool NeedGuide = false;
     std::vector<std::string> GuidePath;
     Task::Condition UnlockCondition;
     int Priority = 0;
-    std::string HintFormat;  ///< key of the text that says when the feature unlocks; its placeholder is replaced by the condition's target
+    std::string HintFormat;  ///< key of the text that names the condition, such as "{0} wins"; {0} becomes the condition's target
     std::string Location;  ///< id of the panel with the feature's button
 
     std::string UnlockHint() const;
@@ -30,8 +30,7 @@ struct SystemUnlockEntry {
 
 class SystemUnlockEntryTb : public KeyedTable<SystemUnlockEntry, &SystemUnlockEntry::Type> {
 public:
-    /// Returns the features with the flag `DefaultUnlock`. Empty: the content check refuses this flag, because such a feature's tutorial would never
-    /// end.
+    /// Returns the features with the flag `DefaultUnlock`. At present there are none, because the content check refuses this flag.
     std::vector<ExternalSystem> DefaultUnlock() const;
     /// Returns all features, grouped by the id of the panel with their button. In each group, features with a higher priority come first.
     std::map<std::string, std::vector<const SystemUnlockEntry*>> GuideSystemInPanel() const;

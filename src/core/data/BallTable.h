@@ -35,7 +35,8 @@ struct LaserConfig : SkillConfig {
 struct SplitConfig : SkillConfig {
     OverrideElementConfig<EffectPair> splitPlay;
     int ballCount = 2, ballCountWithBuff = 4;
-    /// Probability, 0 to 1, that a ball from a split gets the bomb skill; likewise for the laser skill. Only applies if a buff has enabled it.
+    /// Probability, 0 to 1, that a ball from a split gets the bomb skill, and separately that it gets the laser skill. Only applies if a buff has
+    /// enabled it.
     float withSkillProbability = 0;
     FIELDS_AND(SkillConfig, splitPlay, ballCount, ballCountWithBuff, withSkillProbability)
 };

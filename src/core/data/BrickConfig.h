@@ -49,7 +49,7 @@ struct BrickShieldConfig {
     BrickDamageFix damageFix;
     DamageTypeCondition weakCondition;  ///< selects the hits against which the shield is weak: it changes their damage by `weakDamageFix`
     BrickDamageFix weakDamageFix;
-    bool weakBrokenShield = false;  ///< whether the hits against which the shield is weak also break it
+    bool weakBrokenShield = false;  ///< whether a hit that fulfils `weakCondition` breaks the whole shield
     EffectPair shieldEFfect, shieldBrokenEFfect;
     EffectPair shieldBeHit{.Audio = {"brick/hit"}};  ///< effect of a hit while the brick has the shield; replaces the brick's `hitEffect`
     FIELDS(condition, damageFix, weakCondition, weakDamageFix, weakBrokenShield, shieldEFfect, shieldBrokenEFfect, shieldBeHit)

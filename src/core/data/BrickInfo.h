@@ -21,7 +21,7 @@ struct BrickInfo {
     bool canHeal = true;
     float finalHp = 0;
     float energyDrop = 0;
-    bool canMove = true;  ///< whether the brick moves down after each shot
+    bool canMove = true;  ///< whether the brick moves down after each shot; if not, it is harmless and needn't be destroyed to clear the field
     bool inGrid = true;  ///< whether the brick occupies its cell; if not, another one can be there, too
     bool destroyOtherBrick = false;  ///< whether the new brick destroys a brick that is already in its cell
     bool skillAddToBall = false;

@@ -19,12 +19,12 @@ struct BuffTemplateInst : engine::PolymorphicRecord {
     FIELDS(comment, triggerType)
 };
 
-/// The tags of a buff, and the conditions on which it is offered to the player. Only buffs that he has picked in this battle count.
+/// The tags of a buff, and the conditions on which it is offered to the player. The conditions look only at buffs that he has picked in this battle.
 struct TagInfo {
     Classify self = Classify::None;
     Classify required = Classify::None;  ///< the buff is offered only if the player has a buff with each of these tags
-    /// Tags that the player must have developed fully before the buff is offered: his buffs with each of these tags must have at least 6 levels in
-    /// total.
+    /// Tags that the player must have developed fully before the buff is offered. Fully means: the buffs with the tag that he has picked in this
+    /// battle have at least 6 levels in total, or one of them is epic.
     Classify requiredMax = Classify::None;
     Classify exclude = Classify::None;  ///< the buff isn't offered if the player has a buff with any of these tags
 
@@ -49,7 +49,8 @@ struct BuffEntity {
 
     /// Returns the detail text of the buff with the numbers of all levels, as in "5/10/15".
     std::string GetAllLevelHighLightDetail() const { return GetAllLevelHighLightSelfDetail(-1, "lime", "lime"); }
-    /// Returns the detail text of the buff with the numbers of all levels, as in "5/10/15". The number of `level` has the colour `highlight`.
+    /// Returns the detail text of the buff with the numbers of all levels, as in "5/10/15". The number of `level` has the colour `highlight`, the
+    /// numbers of all other levels have the colour `other`.
     std::string GetAllLevelHighLightSelfDetail(int level, std::string_view highlight, std::string_view other) const;
     /// Returns the detail text of the buff with the numbers of `level` and of the next level, as in "5->10".
     std::string GetCurToNextDetail(int level, std::string_view oldColor, std::string_view newColor) const;

@@ -9,7 +9,7 @@ enum class TriggerType : int32_t {
     None = 0,
     Once = 1,  ///< no event: the buff changes modifiers, such as attack, as long as the player has it
     Hit = 2,
-    HitDamage = 3,  ///< triggered when the damage of a hit is computed
+    HitDamage = 3,  ///< only for buffs that change the damage of hits (`HitDamageBuffInst`)
     HitCombo = 4,
     BrickKill = 5,
     RoundEnd = 6,
@@ -19,7 +19,7 @@ enum class TriggerType : int32_t {
     StartNiceCombo = 10,
     CollectProp = 11,
     SkillOrElement = 12,
-    AddBall = 13,  ///< triggered when the balls of the next volley are chosen
+    AddBall = 13,  ///< only for buffs that add balls to a volley (`AddBallBuffInst`)
     BrickKillOrCollectProp = 14,
     OnSelectBuff = 15,
     OnEvolution = 16,

@@ -10,9 +10,9 @@ namespace Vantorel {
 
 struct BaseElementConfig {
     ValueMaker elementDamage;
-    EffectPair elementEffectPair;  ///< fire, ice: effect on a brick with the debuff; wind: the airflow; thunder: the strike of lightning
+    EffectPair elementEffectPair;  ///< visual effect and sound of the element: on a burning or frozen brick, of the airflow, or of lightning
     EffectPair weatherPreEffect, weatherEffect, weatherLoop, weatherEnd;
-    RandomRule weatherRule;  ///< decides for each brick on the field whether the element's weather hits it
+    RandomRule weatherRule;  ///< decides for each brick on the field whether a weather of this element, such as a thunderstorm, strikes it
     FIELDS(elementDamage, elementEffectPair, weatherPreEffect, weatherEffect, weatherLoop, weatherEnd, weatherRule)
 };
 

@@ -10,22 +10,23 @@ namespace Vantorel {
 /// One of the steps in which the balls of a long volley get faster.
 struct AccelerateConfig {
     float accelerateTime = 0;  ///< seconds from the start of the volley until this speed-up of the balls
-    float accelerateZoom = 1;  ///< speed of the balls from this speed-up to the next, as a factor of their normal speed
-    float damageZoom = 0;  ///< extra damage of each hit from this speed-up to the next, as a factor of the character's attack
+    float accelerateZoom = 1;  ///< speed of the balls in this speed-up step, as a factor of their normal speed
+    float damageZoom = 0;  ///< extra damage of each hit while the balls have this step's speed, as a factor of the character's attack
     FIELDS(accelerateTime, accelerateZoom, damageZoom)
 };
 
 struct ComboNumberConfig {
     int comboNumber = 0;
     EffectPair comboEffectLoop, comboEffectEnd, comboHit;
-    float comboHitCD = 0;  ///< minimum number of seconds between two plays of `comboHit`
+    float comboHitCD = 0;  ///< minimum number of seconds between two plays of the effect `comboHit`
     FIELDS(comboNumber, comboEffectLoop, comboEffectEnd, comboHit, comboHitCD)
 };
 
-/// What a volley must reach to be praised ("nice"): both `minCombo` and `minKill`, and also `triggerCombo` or `triggerKill`.
+/// What a volley must reach to be praised ("nice"): both `minCombo` and `minKill`, and also `triggerCombo` or `triggerKill`. There is no praise while
+/// a brick is in the last row, nor in chapter 4.
 struct NiceShootCondition {
     int minCombo = 0, minKill = 0;
-    float triggerKill = 0;  ///< fraction of the bricks on the field, 0 to 1, that a volley must kill to be praised, unless it reaches `triggerCombo`
+    float triggerKill = 0;  ///< fraction of the bricks, 0 to 1: a praised volley must kill at least so many, or reach `triggerCombo`
     float triggerCombo = 0;
     FIELDS(minCombo, minKill, triggerKill, triggerCombo)
 };
@@ -53,7 +54,8 @@ struct GlobalConfig : engine::DataAsset {
         uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, uiBuffIcon, uiBuffTooltipHide, strongHint, weakHint,
         popupBoss, popupEspecial, popupFase;
     engine::OrderedMap<ElementType, engine::SoundPath> evolveSound;
-    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< sounds; the index of `hitLevelWall` is the chapter, counted from 0
+    /// Sounds. `bossClockAppear`: only the first one is ever played. `hitLevelWall`: one for each chapter.
+    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;
 
     // --- Floating numbers and effects ---
     OverrideElementConfig<TemplateRef> damageNumber;

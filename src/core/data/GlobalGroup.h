@@ -10,7 +10,7 @@ namespace Vantorel {
 
 struct GlobalGroup {
     float atk = 0, hp = 0, critRate = 0, critDamage = 0;
-    float energyRate = 0;     ///< multiplies the energy that the character gains: 1 at first; buffs add to it, such as 0.1 for 10 % more
+    float energyRate = 0;     ///< factor for the energy that the character gains: 1 in the buff table; buffs add to it, such as 0.1 for 10 % more
     int initBall = 0;         ///< number of balls that the player has in addition to the level's own number
     float damageOnSkill = 0;  ///< increase of the attack while the character is transformed, such as 0.5 for 50 %; not against bosses
 
@@ -42,7 +42,7 @@ struct GlobalGroup {
     int doubleSplit = 0, splitCnt = 0;
 
     // --- Others ---
-    int accLevel = 0;  ///< number of speed-up steps (`GlobalConfig::accelerateConfigs`) that each volley takes immediately
+    int accLevel = 0;  ///< number of speed-up steps (`GlobalConfig::accelerateConfigs`) that the balls get immediately after a shot
     int hitCombo = 0, elementCombo = 0, skillCombo = 0;  ///< combo points for a hit by a ball, a reaction of two elements, and a hit by a skill
     int reflactCnt = 0;  ///< number of rebounds after which the aiming line ends
     int initSkill = 0;  ///< number of buffs that the player picks at the start of a battle, in addition to those that the level grants
@@ -82,9 +82,9 @@ struct AddBallGroup {
     bool randomSkill = false;
     SkillType skill = SkillType::NoneSkill;
     int cnt = 0;
-    float mul = 0;  ///< number of balls that are added for each of the player's own balls
-    /// The buff also copies balls that it or earlier buffs have added to the volley. Number of copies: `skillMul` times the number of such balls with
-    /// a skill, and `elementMul` times the number of such balls with an element. Both are rounded up.
+    float mul = 0;  ///< number of balls that are added, as a fraction of the player's own balls; rounded up
+    /// The buff also copies some of the balls that buffs have added so far. `skillMul`: number of copies of balls with a skill, as a fraction of
+    /// these balls; rounded up. `elementMul`: the same for balls with an element.
     float skillMul = 0, elementMul = 0;
 
     AddBallGroup Mul(float factor) const;

@@ -1,4 +1,4 @@
-// Loads an asset when it is first used, and keeps it until the program ends.
+// Loads the only asset of a type, such as the table of all bricks, when it is first used, and keeps it until the program ends.
 #pragma once
 
 #include "engine/scene/Assets.h"

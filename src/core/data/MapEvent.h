@@ -33,8 +33,8 @@ struct SubLevelMapEvent {
     /// One cell of a layout, with the brick that is placed there. If the event uses groups (`useGroup`), the cell's group chooses the type of brick.
     struct BrickScript {
         engine::Vector2Int pos;  ///< x is the row, y the column, both counted from 1
-        /// Settings of the brick; type `None` for an empty cell. If the event uses groups, only the hit points can count. Not used in generated
-        /// layouts.
+        /// Settings of the brick; type `None` for an empty cell. If the event uses groups, the cell's group chooses the brick: then only the hit
+        /// points count here, and only if the group has `useOverride`. Not used in generated layouts.
         SubLevelBrickRTSetting script;
         bool canMove = false, destroyOtherBrick = false;
         float mulHp = 1;
@@ -61,7 +61,8 @@ struct SubLevelMapEvent {
     std::vector<BrickInfo> GetInfoList(float roundHp, int count);
     /// Generates a new layout; a no-op unless `useDynamic` is set. The same seed always gives the same layout, and 0 gives a random one.
     void DynamicGenerateGroup(float difficulty, int seed);
-    /// Replaces all groups. The new groups pick their bricks from `kinds` at random. `most`: maximum number of bricks in each group.
+    /// Replaces all groups. The new groups pick their bricks from `kinds` at random; with `useDynamic`, all bricks that a group places together are
+    /// of the same kind. `most`: maximum number of bricks in each group.
     void ResetGroup(const std::vector<SubLevelBrickRTSetting>& kinds, int most);
     FIELDS(useRandomRange, range, bricks, cnt, useDynamic, genArgs, useGroup, group, mapLayout)
 

@@ -17,8 +17,8 @@ struct GenArgs {
     /// and `yRange` only influences the hit points.
     bool enableDetailedArgs = false;
     float difficultyMultiplier = 1;  ///< difficulty of the layout, about 1 to 5; ignored if `enableDetailedArgs` is set
-    /// With `enableDetailedArgs`: first and last row that can get bricks. In any case, the hit points of the bricks fall from row to row, down to the
-    /// last row of this range.
+    /// With `enableDetailedArgs`: first and last row that can get bricks. Even without that flag the last row matters: bricks near it get the fewest
+    /// hit points.
     engine::Vector2Int yRange{1, 10};
     engine::Vector2Int xRange{1, 7};  ///< with `enableDetailedArgs`: first and last column that can get bricks
     bool horizontalSymmetry = false, verticalSymmetry = false;

@@ -84,7 +84,7 @@ template <class T>
 struct OverrideRogueData {
     T defaultValue{};
     bool useOverride = false;
-    std::vector<T> elementOverride = std::vector<T>(5);  ///< one value for each `Rarity`, which is the index
+    std::vector<T> elementOverride = std::vector<T>(5);  ///< one value for each `Rarity`, not for each element, despite the name
 
     const T& GetValue(int index) const { return detail::Replaced(defaultValue, useOverride, elementOverride, index); }
     const T& Value() const { return defaultValue; }

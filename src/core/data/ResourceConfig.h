@@ -1,4 +1,5 @@
-// Icons and texts with which the UI shows items, features, abilities, skins and skills.
+// Icons and texts with which the UI shows items, features, abilities, skins and skills. Also what a skin brings into battle: the character's figure
+// and a buff.
 #pragma once
 
 #include "core/data/BallTable.h"

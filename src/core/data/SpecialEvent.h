@@ -1,4 +1,5 @@
-// What can happen in a round besides new bricks: the portals of chapter 1 change, its boss uses a skill, or a power-up is unlocked and explained.
+// What can happen in a round besides new bricks: the portals of chapter 1 change, its boss uses a skill, a power-up is unlocked and explained, or all
+// damage to bricks gets a new factor. Also the types of banners, which announce a round or praise a volley.
 #pragma once
 
 #include "core/GameTypes.h"

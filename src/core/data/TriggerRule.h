@@ -9,16 +9,17 @@
 
 namespace Vantorel {
 
-/// Settings for random triggers. Each call of `RandomExecutor::TryTrigger` is an attempt to trigger the effect.
+/// How often an effect, such as a buff, is triggered: its probability, and limits. Each call of `RandomExecutor::TryTrigger` is an attempt to trigger
+/// it. `RandomExecutor::Reset` starts the limits again.
 struct RandomRule {
-    bool roundRefresh = false;  ///< whether all limits start again in each round; only works for rules of buffs
+    bool roundRefresh = false;  ///< whether all limits start again in each round; only works for the rule of a `ConditionalBuffInst`
     int firstNTrigger = 0;  ///< number of successes at the beginning that don't depend on chance; `minInterval` can delay them
     float triggerProbability = 1;
-    bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply; if so, the very first attempt triggers the effect for certain
-    int minInterval = 0;         ///< minimum number of failed attempts between two successful ones
-    int maxInterval = 10;        ///< after this many failed attempts in a row the next one always succeeds; so does the very first attempt
-    bool limitUseTime = true;    ///< whether `maxUseTime` applies
-    int maxUseTime = 1;          ///< maximum number of random triggers; triggers forced by `firstNTrigger` or `maxInterval` don't count
+    bool limitInterval = false;  ///< whether `minInterval` and `maxInterval` apply; if so, the first attempt after each reset always succeeds
+    int minInterval = 0;  ///< minimum number of failed attempts between two successful ones
+    int maxInterval = 10;  ///< after this many failed attempts in a row the next one always succeeds; so does the first one after each reset
+    bool limitUseTime = true;  ///< whether `maxUseTime` applies
+    int maxUseTime = 1;  ///< maximum number of random triggers until the next reset; those forced by `firstNTrigger` or `maxInterval` don't count
 
     void Add(const RandomRule& other) { AddTimes(other, 1); }
     void Minus(const RandomRule& other) { AddTimes(other, -1); }
@@ -34,8 +35,8 @@ private:
 
 class RandomExecutor {
 public:
-    /// Sets the rule, and resets its limits. `generator`: makes the random decisions; null for a new one. Several executors can share a generator:
-    /// then each trigger by one makes triggers by the others less likely for a while.
+    /// Sets the rule, and resets its limits. `generator`: makes the random decisions; null for a new one. Several executors with the same probability
+    /// can share a generator: then each trigger by one makes triggers by the others less likely for a while.
     RandomExecutor& Init(const RandomRule& newRule, std::shared_ptr<PRDRandom> generator = nullptr);
     RandomExecutor& Reset(std::shared_ptr<PRDRandom> generator = nullptr);
     void ResetWithoutPRD();

@@ -35,8 +35,8 @@ struct DisturbancePair {
 };
 
 struct DisturbanceMaker {
-    /// Frees balls that would fly to and fro for ever. After this number of collisions, each further one turns the ball a little, until its direction
-    /// differs enough from all those in `attributes`. Star balls may collide twice as often.
+    /// Frees balls that would fly to and fro for ever. After this number of collisions, each further one turns the ball a little, until it no longer
+    /// flies in one of the directions that `attributes` lists. Star balls may collide twice as often.
     int TH_CollisionCount = 0;
     float angleMin = 0, angleMax = 0;
     std::vector<DisturbancePair> attributes;

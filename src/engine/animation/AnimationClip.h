@@ -1,5 +1,5 @@
-// An animation clip changes fields of objects over time. Each track names an object by its path, a component and a field. `ClipPlayer` and
-// `Animator` play clips.
+// An animation clip changes fields of objects over time. `ClipPlayer` and `Animator` play clips. Each track names a field, its component, and the
+// object: by its path below the object that plays the clip. An empty path means that object itself.
 //
 //     { "length": 0.4, "loops": false, "tracks": [
 //         { "object": "Root", "component": "Transform", "field": "scale.y", "keys": [[0, 1], [0.1, 0.9], [0.4, 1]] },
@@ -55,8 +55,8 @@ public:
     /// Sets all fields that the clip animates to their values at `time`, then calls `OnAnimationWrote` on the components of the changed objects. The
     /// clip's paths begin below `root`. With a `weight` below 1, floating-point fields are interpolated from their current value to the clip's.
     void Pose(Object& root, float time, float weight = 1) const;
-    /// Runs those `calls` of the clip whose time lies in [`from`, `to`). `to` may lie past the end: a clip that loops then runs them again in each
-    /// round.
+    /// Runs those `calls` of the clip whose time lies in [`from`, `to`). If `to` reaches the end, a clip that loops begins again; any other clip runs
+    /// all calls that are left.
     void Call(Object& root, float from, float to) const;
 
     FIELDS(length, loops, tracks, calls)

@@ -77,7 +77,7 @@ private:
     bool TakeTransition();
 
     const AnimatorState* state_ = nullptr;
-    const AnimatorState* before_ = nullptr;  ///< the state whose clip is being replaced; null if the last transition had no `blend`
+    const AnimatorState* before_ = nullptr;  ///< the previous state, whose pose gradually gives way to the new clip; null if the change is sudden
     float time_ = 0, timeBefore_ = 0, blend_ = 0, blended_ = 0;
     bool isOver_ = false;
     std::map<std::string, int, std::less<>> parameters_;

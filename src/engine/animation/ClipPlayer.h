@@ -16,8 +16,9 @@ public:
         std::string name;
         AssetRef<AnimationClip> clip;
         float speed = 1;  ///< 1 is normal; a negative speed plays the clip backwards
-        // State while the clip plays; never saved:
-        bool isOn = false;
+        bool isOn = false;  ///< true while the clip plays
+        /// `time`: position in the clip, in seconds; `weight`: how far the clip is faded in, from 0 to 1; `weightStep`: change of `weight` per
+        /// second.
         float time = 0, weight = 1, weightStep = 0;
         float Length() const { return clip ? clip->length : 0; }
         FIELDS(name, clip, speed)

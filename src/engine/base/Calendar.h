@@ -14,7 +14,7 @@ struct CalendarDate {
 
     static CalendarDate FromSeconds(int64_t utcSeconds, int zoneOffset = 0);
     int64_t ToSeconds(int zoneOffset = 0) const;
-    /// Returns the date as `pattern` says, such as "yyyy-MM-dd HH:mm:ss". Replaces only these six parts; all other characters stay.
+    /// Returns the date as `pattern` says, such as "yyyy-MM-dd HH:mm:ss". Only yyyy, MM, dd, HH, mm and ss are replaced.
     std::string Text(std::string_view pattern) const;
 };
 

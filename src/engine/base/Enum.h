@@ -91,8 +91,8 @@ struct NameList {
         if constexpr (((static_cast<int64_t>(LISTED) == VALUE) || ...)) return false;
         else return IsDeclared<static_cast<E>(VALUE)>();
     }
-    /// False if `ENUM_NAMES` lacks a value that the enumeration declares. Trying every number would take too long, so this only tries 0 and, for each
-    /// listed value n, n + 1 and 2 * n (the next flag).
+    /// False if `ENUM_NAMES` lacks a value that the enumeration declares. May miss a value after a gap in the numbers, since trying every number
+    /// would take too long.
     static consteval bool IsComplete() {
         return !Forgets<0>() && !(Forgets<static_cast<int64_t>(LISTED) + 1>() || ...) && !(Forgets<static_cast<int64_t>(LISTED) * 2>() || ...);
     }

@@ -56,7 +56,7 @@ struct Field {
     std::string name;
     size_t offset;
     const FieldType* type;
-    std::string key;  ///< the field's name in JSON; empty if it is the same as `name`
+    std::string key;  ///< another name for the field in JSON, given by `FieldList::Key`; empty: none
     /// The field's default value as JSON text, if the field is left out of the JSON while it has this value (`FieldList::OmitDefault`). Empty for all
     /// other fields.
     std::string omitted;
@@ -214,8 +214,8 @@ bool RegisterRecordClass(RecordClass record);
 template <class T>
 const FieldType& FieldTypeOf();
 
-/// Collects the fields of a record type for its `FieldTable`. Usually `FIELDS` does all that is needed. If a field needs `Key` or `OmitDefault`,
-/// write a function `ListFields(FieldList&)` instead of `FIELDS`: list the fields with `Add`, then call `Key` or `OmitDefault` with the field's name.
+/// Collects the fields of a record type for its `FieldTable`. Usually `FIELDS` does this. To rename a field in JSON (`Key`), or to leave it out while
+/// it has its default value (`OmitDefault`), write a function `ListFields(FieldList&)` instead, which first calls `Add`.
 class FieldList {
 public:
     FieldList(FieldTable& table, const void* origin) : table_(table), origin_(static_cast<const char*>(origin)) {}
@@ -263,7 +263,7 @@ const FieldTable& FieldsOf() {
     void ListFields(List& fieldList) {                          \
         fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
     }
-/// Lists the fields of a derived class after those of its base class.
+/// `FIELDS` for a derived class: lists the fields of `Base` and then its own, for reading, writing and copying.
 #define FIELDS_AND(Base, ...)                                   \
     template <class List>                                       \
     void ListFields(List& fieldList) {                          \

@@ -29,8 +29,8 @@ struct LogLine {
 /// Writes one line to the log. The path of `context`, an object or component, is put in front; `context` may be null.
 void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string text);
 
-/// Calls `listener` for every line that is logged from now on, on the thread that logs it. Returns a number for `RemoveLogListener`. Lines that are
-/// logged while a listener runs go to the console only.
+/// Calls `listener` for every line that is logged from now on, on the thread that logs it. Returns a number for `RemoveLogListener`. Lines that a
+/// listener itself logs go to the console only.
 int AddLogListener(std::function<void(const LogLine&)> listener);
 void RemoveLogListener(int listener);
 /// Sets the lowest level of lines that go to the console. Listeners get all lines, whatever their level.

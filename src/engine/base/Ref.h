@@ -29,7 +29,7 @@ public:
 
     /// A number that only this instance has. It is never 0, and isn't used again in the same process.
     int32_t InstanceId() const { return life_->id; }
-    /// False as soon as the instance is destroyed, even before its memory is freed.
+    /// False as soon as the instance is destroyed, even before its memory is freed. True again while its `OnDestroyed` runs.
     bool IsAlive() const { return life_->readable; }
     LifeRecord* Life() const { return life_; }
     /// The name by which the log mentions this instance, such as an object's path; empty for assets.

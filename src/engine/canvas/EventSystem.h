@@ -1,8 +1,10 @@
 // Turns input from fingers, the mouse and keys into events for components. One event system exists per app.
 //
-// Raycasters are components that find the objects under a pointer (a finger or the mouse); the object that is drawn on top gets the events. The
-// result is kept until the pointer, a camera, or something that can be hit (`MarkHitsChanged`) has changed. To receive events, a component
-// implements `EventTaker` (PointerEvent.h).
+// To receive events, a component implements `EventTaker` (PointerEvent.h). Keys go to the selected object. Presses, clicks and drags go to the
+// topmost object under the pointer (a finger or the mouse) or, if that doesn't take them, to its nearest ancestor that does.
+//
+// Raycasters are components that find the objects under a pointer. The result is kept until the pointer, a camera, or something that can be hit
+// (`MarkHitsChanged`) has changed.
 #pragma once
 
 #include <functional>
@@ -127,7 +129,7 @@ private:
     std::map<int, Pointer> pointers_;
     Ref<Object> selected_;
     Tap lastTap_, lastSpent_;
-    Ref<Object> tappedBefore_;  ///< the button that was tapped before the one in `lastTap_`
+    Ref<Object> tappedBefore_;  ///< the button tapped before the last one (`lastTap_`); quick taps on these two always count
     uint64_t changes_ = 1;
 };
 

@@ -23,18 +23,18 @@ struct Gesture {
     /// be false in the first frame, so check it again later.
     bool isStray = false;
 
-    /// Returns the current touch on the field; null if there is none.
+    /// Returns the current touch, by a finger or the left mouse button, that began where no widget takes it; null if there is none.
     static const Gesture* Current();
     /// Updates the current gesture. Called by the engine in each frame, after the event system.
     static void Update();
     static void Reset();
 };
 
-/// A rectangle in the world that raises a signal when a touch on the field enters or leaves it. If the finger is lifted inside, `onExit` is raised
+/// A rectangle in the world that raises a signal when the player's `Gesture` enters or leaves it. If the finger is lifted inside, `onExit` is raised
 /// with a gesture of the kind `Up`.
 class GestureRegion final : public Component {
 public:
-    Rect area;  ///< the rectangle in the object's local space; the main camera converts touches to the world
+    Rect area;  ///< the rectangle, in the object's local space
 
     Signal<const Gesture&> onEnter, onExit;
     bool IsInside() const { return isInside_; }

@@ -51,7 +51,7 @@ struct RaycastHit {
     int display = 0;
 };
 
-/// Base of the data that components get with an event. Submit and cancel events have no data besides this.
+/// Base of the data that components get with an event. Events without a pointer or a direction, such as `Submit`, have only this.
 struct EventData {
     virtual ~EventData() = default;
     bool isUsed = false;  ///< a component sets this to true when it has handled the event: the object's further components don't get it then
@@ -95,8 +95,8 @@ public:
     virtual void OnEvent(EventKind kind, EventData& event) = 0;
 };
 
-/// Interface of components that limit where the engine's own images and texts (Widgets.h) can be touched. Applies to the component's object and all
-/// its descendants.
+/// Interface for components that limit where the engine's own images and texts (Widgets.h) can be touched, on the component's object and all its
+/// descendants. No component implements it at present.
 class RaycastFilter {
 public:
     virtual ~RaycastFilter() = default;

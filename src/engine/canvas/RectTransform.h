@@ -72,8 +72,8 @@ public:
 protected:
     void Touch() override;
     std::unique_ptr<Transform> Clone() const override;
-    /// Computes the size and position of this object and its descendants again. Only then calls `OnRectChanged` on the active objects whose rectangle
-    /// has changed, parents first, so that each call finds the whole tree up to date.
+    /// Computes the size and position of this object and its descendants again. Then calls `OnRectChanged` on the active objects whose size or pivot
+    /// has changed, parents first.
     void Arrange() override;
     void OnFirstActivated() override;
     void OnParentChanged() override;
@@ -89,7 +89,7 @@ private:
     void Tell(const char* name, void (Component::*notice)());
 
     Rect rect_{-50, -50, 100, 100};
-    Rect toldRect_ = rect_;  ///< the value of `rect_` at the last call of `OnRectChanged`
+    Rect toldRect_ = rect_;  ///< `rect_` as the components know it; if the two differ, `OnRectChanged` is due
     Ref<Canvas> canvas_;
     bool isArranging_ = false;
     bool isInUse_ = false;  ///< whether the object has ever been active; its components get no `OnRectChanged` or `OnCanvasChanged` before

@@ -39,7 +39,8 @@ private:
     bool isStale_ = false;
 };
 
-/// The side from which a partly filled image (`CanvasImage::filled`) is shown. Around: clockwise from the top, for sprites without a border.
+/// Where a partly filled image (`CanvasImage::filled`) begins: at the left, at the bottom or, with `Around`, clockwise from the top. For a sprite
+/// with a border, `Around` is the same as `Bottom`.
 enum class FillFrom { Left, Bottom, Around };
 ENUM_NAMES(FillFrom, Left, Bottom, Around)
 

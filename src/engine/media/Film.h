@@ -15,8 +15,7 @@ public:
     static std::unique_ptr<Film> Open(const std::string& machinePath);
     virtual ~Film() = default;
 
-    /// Advances the film to `time`, in seconds since its start, so that `Picture` shows the picture of that moment. Returns false once the film is
-    /// over.
+    /// Advances the film to `time`, in seconds since its start: plays its sound, and updates `Picture`. Returns false once the film is over.
     virtual bool ShowUntil(double time) = 0;
     virtual const Texture& Picture() const = 0;
 };

@@ -46,7 +46,8 @@ public:
     std::atomic<float> volume = 1;  ///< volume factor for all sounds together
 
     void Add(std::shared_ptr<Track> track);
-    /// Plays stereo sound that is produced piece by piece, such as the sound of a film. Each piece follows the one before without a gap.
+    /// Plays sound that is produced piece by piece, such as the sound of a film. Each piece follows the one before without a gap. `stereo`: left and
+    /// right in turn, at `SAMPLE_RATE`.
     void Feed(std::span<const int16_t> stereo);
     /// Drops all sound that was passed to `Feed` and not played yet.
     void DropFed();

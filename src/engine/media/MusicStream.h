@@ -20,8 +20,8 @@ public:
 
     /// Returns the length of the whole piece of music in sample frames.
     virtual size_t SampleFrames() const = 0;
-    /// Returns a ring buffer with the next sample frames of the music. To play the whole piece, play this buffer in a loop, and call `Advance` after
-    /// each part.
+    /// Returns a ring buffer with the next `AHEAD` sample frames of the music. Play it in a loop, and keep telling `Advance` how much was played: it
+    /// replaces that part with the music that follows.
     virtual std::shared_ptr<const Recording> Ring() const = 0;
     /// Call this when `heard` more sample frames were played. They are then replaced in the ring buffer with the next ones of the music.
     virtual void Advance(size_t heard) = 0;
@@ -29,8 +29,8 @@ public:
 
 struct SoundEvent;
 
-/// Opens the music of a sound event: the recording `files[choice]`, and the wilder version of the music (`SoundEvent::wild`), or null if there is
-/// none. Both are null unless the event loops and its recordings are compressed (.ogg). An unusable file also gives null, with an error in the log.
+/// Opens the music of a sound event: first the recording `files[choice]`, then the wilder version of the music (`SoundEvent::wild`). Each is null if
+/// it's missing or can't be streamed. Streaming takes an event that loops, and compressed files (.ogg).
 std::array<std::unique_ptr<MusicStream>, 2> OpenMusic(const SoundEvent& event, size_t choice);
 
 }  // namespace engine

@@ -21,7 +21,7 @@ public:
 
     std::string source;  ///< path of the film below content, such as "Video/open.mp4"; if it's changed during playback, the new film starts
     bool playsWhenEnabled = false;
-    Signal<> onEnded;  ///< raised when the film is over; not raised by `Stop`
+    Signal<> onEnded;  ///< raised when the film is over or can't be played; not raised by `Stop`
 
     void Play();
     void Stop();

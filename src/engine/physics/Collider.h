@@ -53,7 +53,7 @@ protected:
     /// Returns the collider's shape in the object's local space, not yet multiplied by the factors for its width and height (`share`). Must be fast,
     /// since it's called in each physics step.
     virtual Outline MakeOutline() const = 0;
-    /// Returns the collider's shape in the object's local space, with its width and height multiplied by the factors in `share`.
+    /// Returns the collider's shape in the object's local space, scaled by the factors in `share`. Its `offset` is scaled, too.
     Outline MakeScaledOutline() const;
 
 private:

@@ -1,5 +1,5 @@
-// Collects the contacts between colliders during a physics step, and reports them to the components after it. The physics library finds most
-// contacts. It misses some contacts with triggers, which are found here. Only the physics folder includes this.
+// Decides which colliders can touch each other, collects their contacts during a physics step, and reports them to the components after it. The
+// physics library finds most contacts. It misses some contacts with triggers, which are found here. Only the physics folder includes this.
 #pragma once
 
 #include <box2d/b2_distance.h>
@@ -55,7 +55,8 @@ private:
     static void Tell(Collider& own, Collider& other, const Meeting& meeting);
 
     std::vector<Meeting> meetings_;
-    std::vector<std::pair<Collider*, Collider*>> resting_;  ///< overlapping pairs of a trigger and another collider, neither on a dynamic body
+    /// Pairs whose overlap was already reported and still lasts: a trigger and another collider, neither on a dynamic body.
+    std::vector<std::pair<Collider*, Collider*>> resting_;
     std::vector<Collider*> moved_;
 };
 

@@ -19,7 +19,7 @@ constexpr float SMALLEST = 0.005f;  // half the size of the smallest shape, in u
 b2Vec2 ToLibrary(Vector2 v) { return {v.x, v.y}; }
 
 /// Converts a point from a collider's local space to that of its solid, which has the object's position and rotation, but no scale. The position
-/// isn't used for this, so that shapes are the same, bit by bit, wherever their object stands.
+/// isn't used for this, so that shapes are exactly the same wherever their object stands.
 Vector2 IntoBody(Vector3 point, const Transform& from, const Solid& solid) {
     const Transform& body = solid.object->GetTransform();
     for (const Transform* at = &from; at != &body; at = &at->GetObject().Parent()->GetTransform())

@@ -1,8 +1,8 @@
 // A 2D physics world of bodies and colliders. The current scene shares one with the objects that survive scene changes. Each scene from `MakeScene`
 // has a world of its own.
 //
-// The engine steps the world of the current scene. The world of a scene from `MakeScene` moves only when code calls `Step`. Both run the same code,
-// so that the same bodies move exactly alike in both, bit by bit.
+// The engine steps the world of the current scene. The world of a scene from `MakeScene` moves only when code calls `Step` or `StepOn`. The same
+// bodies move exactly alike in both.
 #pragma once
 
 #include <memory>

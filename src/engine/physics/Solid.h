@@ -24,7 +24,7 @@ struct Solid {
     uint32_t seenVersion = 0;  ///< version of the object's transform when the physics last read or wrote it
     Vector3 position;  ///< the object's world position when the physics last read or wrote it
     float angle = 0;
-    Vector2 before;  ///< the object's world position before the last physics step
+    Vector2 before;  ///< world position before the last physics step, or to which code has moved the object since
 
     bool isShownBetween = false;
     Vector3 truePlace;  ///< the object's real local position, to be restored after it was drawn between two physics steps

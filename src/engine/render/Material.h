@@ -19,7 +19,7 @@ class PropertyBlock;
 
 /// A rectangle that clips drawing: whatever lies outside is cut off, with any material.
 struct Clip {
-    Matrix4 fromWorld;  ///< converts from the world to the space in which `area` is given
+    Matrix4 fromWorld;  ///< converts from the world to the space of the clipping rectangle `area`
     Rect area;
     Vector2 softness;  ///< how wide the soft edges inside `area` are: x at the left and right, y at the bottom and top
     bool operator==(const Clip&) const = default;

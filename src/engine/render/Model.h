@@ -42,8 +42,8 @@ public:
         std::vector<Hold> holds;  ///< the bones of each vertex; empty if the part has no bones
     };
 
-    /// Reads a model from `file`, the content of a glTF file; `source` names it in messages. Throws `DataError` if it's broken, or needs something
-    /// that isn't supported here.
+    /// Reads a model from `file`, the content of a binary glTF file (.glb); `source` names it in messages. Throws `DataError` if it's broken, or
+    /// needs something that isn't supported here.
     Model(const std::string& source, std::string_view file);
 
     const std::vector<Node>& Nodes() const { return nodes_; }

@@ -59,7 +59,7 @@ public:
         std::vector<int> locations;  ///< uniform locations of the shader's properties, in the order of `Properties`
     };
 
-    /// Makes a shader from the text of its file. Throws `DataError` if the text is malformed.
+    /// Makes a shader from the text of its file, but doesn't compile it yet. Throws `DataError` if the header is wrong or there is no `#pass`.
     Shader(std::string name, std::string_view text);
     ~Shader() override;
 

@@ -31,7 +31,7 @@ struct SpriteEntry {
 struct SpriteIndex {
     std::vector<std::string> pages;
     std::vector<SpriteEntry> sprites;
-    int glyphPage = -1;  ///< index of the atlas page with free space for the letters of texts; -1: none
+    int glyphPage = -1;  ///< index of the atlas page with free space, where fonts store the letters of texts while the game runs; -1: none
     Rect glyphArea;  ///< the free space on an atlas page where fonts store the letters of texts, in pixels from the upper left corner
     FIELDS(pages, sprites, glyphPage, glyphArea)
 };
@@ -50,7 +50,8 @@ public:
     const Vector4& Border() const { return entry_.border; }
     const Vector4& Padding() const { return entry_.padding; }
     bool HasBorder() const { return !(entry_.border == Vector4()); }
-    const std::vector<Vector2>& Outline() const { return entry_.outline; }  ///< polygon around the visible part; empty for most sprites
+    /// Returns a polygon around the visible part, from 0, 0 to 1, 1 over the whole picture; empty for most sprites.
+    const std::vector<Vector2>& Outline() const { return entry_.outline; }
     const Rect& OuterUv() const { return outerUv_; }  ///< the part of the texture that the sprite shows, from 0 to 1
     const Rect& InnerUv() const { return innerUv_; }  ///< the part of the texture inside the sprite's `Border`, from 0 to 1
 

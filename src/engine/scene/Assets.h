@@ -29,7 +29,7 @@ struct AssetLoader {
     std::string typeName;
     std::string folder;     ///< folder of the type's files below content/, such as "templates/"; empty for content/ itself
     std::string extension;  ///< extension of the type's files, such as ".json"
-    /// Reads the asset with this path. Returns null if it is missing; throws `DataError` if it is broken.
+    /// Reads an asset. `path` comes without `folder` and `extension`. Returns null if the asset is missing; throws `DataError` if it is broken.
     std::function<std::unique_ptr<Asset>(const std::string& path)> load;
     /// Returns whether there is an asset with this path. Only needed for assets without a file of their own.
     std::function<bool(const std::string& path)> exists = nullptr;
@@ -58,7 +58,8 @@ std::vector<T*> LoadFolder(std::string_view folder) {
     return found;
 }
 
-/// Reads fields that refer to assets. In content files such a field holds the asset's path; the asset is loaded while the field is read.
+/// Reads and writes fields that refer to assets. In JSON such a field holds the asset's path. Reading it loads the asset, and throws `DataError` if
+/// that fails.
 class AssetReferences : public ReferenceTranslator {
 public:
     explicit AssetReferences(std::string source) : source_(std::move(source)) {}
@@ -69,8 +70,8 @@ protected:
     std::string source_;
 };
 
-/// Fills `asset` from the file content/`path`.json and returns the asset; null if there is no such file. `record` points to the same asset,
-/// converted to its own class, and `fields` are the fields of that class. Used by `REGISTER_DATA_ASSET`.
+/// Fills `asset` from the file content/`path`.json and returns it; null if there is no such file. Throws `DataError` if the file is broken.
+/// `record`: the same asset, as a pointer to its own class; `fields`: the fields of that class. Used by `REGISTER_DATA_ASSET`.
 std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path);
 
 /// Registers a type of data assets whose files lie in one folder below content/, such as "animations/". Their paths begin in that folder.

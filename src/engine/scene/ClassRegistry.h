@@ -24,14 +24,15 @@ struct ComponentClass {
     const std::type_info* type = nullptr;
     std::unique_ptr<Component> (*create)() = nullptr;
     const FieldTable* (*fields)() = nullptr;
-    void* (*address)(Component&) = nullptr;   ///< casts the component to its derived class; the offsets in `fields` count from that address
+    void* (*address)(Component&) = nullptr;   ///< returns a component's address as this class, from which the offsets in `fields` count
     uint32_t moments = 0;                     ///< has the bit `1 << Moment` for every callback of `Moment` that the class overrides
     int firstFrameOrder = 0;                  ///< `OnFirstFrame` of lower numbers is called first; `FIRST_FRAME_ORDER` in the class sets it
     std::vector<ComponentOperation> operations;  ///< functions that buttons and animation clips may call by name; see `OPERATION`
 };
 
 namespace detail {
-// True if a class overrides a callback. If it doesn't, the address of the member function still has the type `void (Component::*)()`.
+// Returns whether a class overrides a callback of `Component`. Pass the function's address, such as `&T::OnFrame`: its type names the class that
+// defines the function.
 template <class M>
 constexpr bool IsOverridden(M) {
     return !std::is_same_v<M, void (Component::*)()>;
@@ -73,7 +74,7 @@ ComponentClass& ClassOf() {
 const ComponentClass* FindComponentClass(std::string_view name);
 bool RegisterComponentClass(ComponentClass& description);
 
-/// Lets the buttons of templates and animation clips call a member function without arguments. Write it inside the component class:
+/// Lets buttons, and animation clips, call a member function by its name. The function takes no arguments. Write this inside the component class:
 ///
 ///     static std::vector<ComponentOperation> Operations() { return {OPERATION(PausePanel, Close)}; }
 #define OPERATION(Class, Name)                                                               \

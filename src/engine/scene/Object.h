@@ -43,7 +43,7 @@ public:
     /// Replaces the transform by one of another kind, such as a `RectTransform` for a canvas. The old position, rotation and scale are lost.
     void SetTransform(std::unique_ptr<Transform> transform);
 
-    int hideFlags = 0;  ///< flags for the game's own use; the engine only stores them, and copies them with the object
+    int hideFlags = 0;  ///< flags that are copied with the object; 1: the UI never counts the object as hovered
 
     // --- Active ---
     bool IsActiveSelf() const { return activeSelf_; }  ///< the object's own flag, as last set by `SetActive`; an ancestor may be inactive

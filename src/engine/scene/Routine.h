@@ -47,7 +47,8 @@ public:
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RoutineState> state) : state_(std::move(state)) {}
     bool IsRunning() const;
-    /// Stops the routine immediately, or at its next `co_await` if its own code calls this. Does nothing if the routine has ended.
+    /// Stops the routine if it is running, and all routines that wait for this handle. A routine that stops itself runs on until its
+    /// next `co_await`.
     void Stop();
     explicit operator bool() const { return state_ != nullptr; }
 

@@ -43,7 +43,7 @@ public:
     /// The direction in the world of the object's own y axis.
     Vector3 Up() const { return Rotation() * Vector3(0, 1, 0); }
     Vector3 Right() const { return Rotation() * Vector3(1, 0, 0); }
-    /// Turns the object about the z axis so that `Up` has this direction. A zero vector changes nothing.
+    /// Replaces the object's rotation by one about the z axis: `Up` then points along x and y of `direction`. If both are 0, nothing changes.
     void SetUp(const Vector3& direction);
 
     const Matrix4& LocalToWorld() const;
@@ -90,7 +90,7 @@ struct TransformKind {
     std::string key;
     std::unique_ptr<Transform> (*create)();
     const FieldTable& (*fields)();
-    void* (*address)(Transform&);  ///< casts the transform to its derived class; the offsets in `fields` count from that address
+    void* (*address)(Transform&);  ///< returns a transform's address as this class, from which the offsets in `fields` count
 };
 bool RegisterTransformKind(TransformKind kind);
 const std::vector<TransformKind>& TransformKinds();

@@ -26,7 +26,8 @@ public:
     /// Destroys the built objects, unless `Finish` has given them to the caller.
     ~TreeBuilder();
 
-    /// Creates a tree of objects with their components. The components get their fields only in `Finish`, so `description` must exist until then.
+    /// Creates a root object from its JSON description, with all descendants and components. Keep `description` until `Finish`, which reads the
+    /// components' fields from it.
     void AddRoot(const Json& description);
     /// Sets the fields of all components to the values in the JSON. Returns the root objects, which the caller owns from then on. Throws
     /// `DataError` if a field is wrong.

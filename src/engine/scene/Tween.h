@@ -130,10 +130,12 @@ public:
     static float Scale();
     /// Kills all tweens except those with `TweenClock::Interface`.
     static void KillAll();
-    /// Kills the tweens with this id and returns their number. If `complete` is true, each tween first jumps to its end value and calls `OnComplete`.
+    /// Kills the tweens with this id and returns their number. If `complete` is true, all but endless tweens first jump to their end value and call
+    /// `OnComplete`.
     static int Kill(std::string_view id, bool complete = false);
     /// Kills the tweens that a component or object owns, and returns their number. For an object, also kills the tweens that its components own or
-    /// that change its position, rotation or scale. If `complete` is true, each tween first jumps to its end value and calls `OnComplete`.
+    /// that change its position, rotation or scale. If `complete` is true, all but endless tweens first jump to their end value and call
+    /// `OnComplete`.
     static int Kill(const Handled* owner, bool complete = false);
     /// Called when an object was deactivated. Completes the object's tweens that have `Tween::CompleteWhenDisabled`.
     static void FinishDisabled(const Object& object);

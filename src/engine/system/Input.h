@@ -15,7 +15,7 @@ enum class TouchPhase { Began, Moved, Resting, Ended, Cancelled };
 
 struct Touch {
     int finger = 0;
-    Vector2 position, movement;  ///< in pixels; `movement` is the change of `position` since the last frame
+    Vector2 position, movement;  ///< in pixels from the screen's lower left corner; `movement` is the change since the last frame
     TouchPhase phase = TouchPhase::Began;
 };
 
@@ -36,7 +36,7 @@ public:
     struct Extras {
         std::function<bool()> isKeyboardVisible;
         std::function<float()> keyboardHeight;
-        std::function<Vector3()> tilt;  ///< returns the direction of gravity as the device's sensor measures it; empty if there is no sensor
+        std::function<Vector3()> tilt;  ///< returns the direction of gravity, as a tilt sensor measures it; only tests set it
     };
     static Extras& GetExtras();
 
@@ -48,7 +48,8 @@ public:
     /// Cancels all touches and releases all mouse buttons. Called when the window loses the focus.
     static void CancelAll();
 
-    /// Called by the engine once per frame: makes the events that were reported since the last frame visible to the game.
+    /// Called by the engine once per frame: makes the reported touches and mouse events visible to the game. A tap that began and ended since the
+    /// last frame is spread over two frames.
     static void Sample();
     static void Reset();
 };

@@ -1,5 +1,5 @@
-// JavaBridge: calls Java classes of the platform by their names, for example to use the publisher's SDKs. Java code answers with text messages to an
-// object of the game; see `MessageReceiver`.
+// JavaBridge: calls Java classes by their names, for example to use the publisher's SDKs. They answer with text messages to an object of the game;
+// see `MessageReceiver`. There is no Java here: C++ classes play the part of the Java classes, and `ProvideJavaClass` registers them.
 //
 //     JavaHandle kit = CallJava<JavaHandle>(FindJavaClass("com.example.Kit"), "getInst");
 //     CallJava(kit, "setParam", "project", name);
@@ -25,14 +25,15 @@ using JavaHandle = std::shared_ptr<JavaObject>;
 /// An argument or a result of a Java method: none, a Boolean, Integer, Long, Double, String, an object, several objects, or the address of raw data.
 using JavaValue = std::variant<std::monostate, bool, int32_t, int64_t, double, std::string, JavaHandle, std::vector<JavaHandle>, const void*>;
 
-/// A Java object. A class is one, too: its static methods are called like methods of an object, and "new" creates an instance.
+/// A C++ object that plays the part of a Java object. A Java class is one, too: its static methods are called like methods of an object, and "new"
+/// creates an instance.
 class JavaObject {
 public:
     virtual ~JavaObject() = default;
     /// Calls a method and returns its result. Throws an exception if the call fails. If there is no such method, some classes throw, others do
     /// nothing.
     virtual JavaValue Call(std::string_view method, const std::vector<JavaValue>& arguments) = 0;
-    /// Called when the engine ends, if this is a class that `ProvideJavaClass` has received. No other call follows.
+    /// Called when the engine ends, once for each name under which `ProvideJavaClass` has registered this object.
     virtual void OnEnd() {}
 };
 
@@ -80,7 +81,7 @@ public:
 /// thread at the start of the next frame, in order.
 void SendObjectMessage(std::string object, std::string method, std::string text = "");
 
-/// Called by the engine at its end: releases all classes that `ProvideJavaClass` has received.
+/// Called by the engine at its end: calls `OnEnd` of all classes that `ProvideJavaClass` has registered, and releases them.
 void ForgetJavaClasses();
 
 }  // namespace engine

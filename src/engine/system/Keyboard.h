@@ -50,8 +50,8 @@ struct KeyEvent {
     enum class Kind { KeyDown, MouseDown, Command };
     Kind kind = Kind::KeyDown;
     /// A key that types text causes several events: one with the key and no character, then one for each 16-bit unit of the text, with the character
-    /// and no key. Return, Enter and Tab cause a single event with both. An event with neither means that the composed text may have changed; see
-    /// `TextInput`.
+    /// and no key. Return, Enter and Tab cause a single event with both. A `KeyDown` event with neither means that the composed text may have
+    /// changed; see `TextInput`.
     Key key = Key::None;
     char16_t character = 0;
     KeyModifiers modifiers = KeyModifiers::None;

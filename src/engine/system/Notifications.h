@@ -18,7 +18,7 @@ struct NotificationChannel {
     bool showsBadge = false, showsLights = false, vibrates = false, highPriority = false;
     Style style = Style::None;
     Privacy privacy = Privacy::Public;
-    std::vector<int> vibrationPattern;  ///< milliseconds of vibration and pause in turn; empty: the device's own pattern
+    std::vector<int> vibrationPattern;  ///< milliseconds of vibration and pause in turn; has no effect here, since no device shows notifications
 };
 
 struct Notification {

@@ -41,7 +41,7 @@ public:
     virtual void SetSelection(Selection) {}
     virtual void SetCharacterLimit(int) {}
 
-    /// The device's on-screen keyboard: how to open it, and how it works together with the game's text fields.
+    /// Describes the device's on-screen keyboard. A platform that has one sets `open`.
     struct Platform {
         std::function<std::shared_ptr<TouchKeyboard>(const Options&)> open;  ///< shows a keyboard; empty if the device has none
         /// True: the player edits in the game's text field, whose text is copied to the keyboard. False: the player edits the keyboard's own text,

@@ -1,4 +1,4 @@
-// The game's window and its OpenGL ES context. With SDL_VIDEODRIVER=offscreen it needs no display.
+// The game's window and its OpenGL ES context. Also passes the player's input on to the engine. With SDL_VIDEODRIVER=offscreen it needs no display.
 #pragma once
 
 #include <memory>

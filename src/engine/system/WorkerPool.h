@@ -19,7 +19,7 @@ namespace engine {
 class ThreadEvent {
 public:
     enum class Kind {
-        OneWait,  ///< each trigger lets one waiting thread go on; the others keep waiting
+        OneWait,  ///< a trigger lets one thread go on: one that is waiting or, if there is none, the next that waits
         AllWaits,  ///< a trigger lets all waiting threads go on, and every later `Wait` returns immediately, until `Reset`
     };
     explicit ThreadEvent(Kind kind = Kind::OneWait) : kind_(kind) {}

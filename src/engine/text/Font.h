@@ -39,7 +39,7 @@ struct FontSettings {
     /// Names of the fonts for characters that this one lacks. A font named like the player's language, such as "ja", is tried first.
     std::vector<std::string> fallbacks;
     int fixedSize = 0;  ///< if above 0, glyphs are drawn at this font size only, and scaled to others
-    float weight = 0;  ///< makes thin letters bolder by this much on each side, as a fraction of the font size
+    float weight = 0;  ///< for fonts that are too thin: makes all letters bolder by this much on each side, as a fraction of the font size
     /// How much too high the letters stand in the font file, as a fraction of the font size; negative if they stand too low. Letters from fallback
     /// fonts are shifted accordingly, so that all letters of a text stand on one line.
     float baseline = 0;

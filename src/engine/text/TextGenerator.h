@@ -47,7 +47,7 @@ struct TextSettings {
     bool isRich = true;
     std::shared_ptr<const ColorNames> colorNames;
 
-    float edge = 0;  ///< width of the outline around each letter, as a fraction of the font size; the letter covers half of that width
+    float edge = 0;  ///< twice the visible width of the outline around each letter, as a fraction of the font size
     Color edgeColor;
     float letterSpacing = 0;  ///< additional space after each letter, in the unit of `fontSize`
     float lineSpacing = 1;  ///< factor that the height of lines is multiplied by
@@ -108,7 +108,7 @@ public:
     const std::vector<TextQuad>& Quads() const { return quads_; }  ///< glyphs and placeholders, in the order of the text
     const std::vector<TextQuad>& Edges() const { return edges_; }  ///< the outlines of glyphs, to be drawn before all of `Quads`
     int VisibleCount() const { return visibleCount_; }  ///< how many UTF-16 units of the text come before the truncated part
-    const Rect& Extents() const { return extents_; }  ///< the area of the layout in pixels, with its pivot at 0, 0
+    const Rect& Extents() const { return extents_; }  ///< the area in which the text is laid out, in pixels from the area's pivot
     Vector2 Size() const { return size_; }  ///< width and height of the laid-out text in pixels
     int FontSize() const { return fontSize_; }  ///< the size that `bestFit` has chosen; without `bestFit` the setting `fontSize`, which may be 0
 

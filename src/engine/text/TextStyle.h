@@ -10,7 +10,7 @@ struct TextStyle {
     int size = 36;  ///< font size in pixels
     int smallest = 0;  ///< if above 0, a text that doesn't fit into its area gets a smaller font size, down to this one
     Color color;
-    float edge = 0;  ///< width of the outline around each letter, as a fraction of the font size; the letter covers half of that width
+    float edge = 0;  ///< twice the visible width of the outline around each letter, as a fraction of the font size
     Color edgeColor{0.09f, 0.09f, 0.29f, 1};
     bool isBold = false, isItalic = false;
     float lineSpacing = 1;  ///< factor that the height of lines is multiplied by

@@ -24,7 +24,7 @@ private:
 };
 
 struct HashUtils {
-    static constexpr int64_t NONE = 0;  ///< no checksum: the file is not checked
+    static constexpr int64_t NONE = 0;  ///< no checksum: the file is not checked, and an interrupted download starts over
     static int64_t HashCode(std::string_view text);
     static int64_t HashCode(const Md5& digest) { return HashCode(digest.Text()); }
 };

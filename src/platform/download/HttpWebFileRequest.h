@@ -24,14 +24,16 @@ class HttpWebFileRequest : public std::enable_shared_from_this<HttpWebFileReques
 public:
     using Callback = std::function<void(HttpWebFileRequest&)>;
 
-    /// `timeout`: seconds without any data after which an attempt fails. `retry`: number of attempts for each URL. `retryInterval`: seconds of game
-    /// time between two attempts.
+    /// `checksum`: the file's expected `HashUtils::HashCode`; 0: the file is not checked. `timeout`: seconds without any data after which an attempt
+    /// fails. `retry`: number of attempts for each URL. `retryInterval`: seconds of game time between two attempts.
     HttpWebFileRequest(std::vector<std::string> urls, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3,
                        float retryInterval = 0.1f);
     HttpWebFileRequest(std::string url, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3, float retryInterval = 0.1f)
         : HttpWebFileRequest(std::vector{std::move(url)}, std::move(filePath), checksum, timeout, retry, retryInterval) {}
 
-    Callback OnSuccess, OnFailure;  ///< one of the two is called once, at the end of the request; neither is called after `Abort`
+    /// One of the two is called once, at the end of the request; neither is called after `Abort`. Without `modifyNoMove`, a request whose URLs all
+    /// fail doesn't end, but waits, see `needMove`.
+    Callback OnSuccess, OnFailure;
     Callback OnProgress;  ///< called in each frame during an attempt
 
     void SendRequest();
@@ -49,7 +51,7 @@ public:
     /// Makes the request end with `OnFailure` as soon as all URLs have failed. Otherwise it would then wait until it is sent again, see `needMove`.
     /// Call this before `SendRequest`.
     void modifyNoMove() { moveCount_ = 1; }
-    int priority = 0;  ///< for a queue of downloads; `OnMove` sets it to -1
+    int priority = 0;  ///< not used by this class; free for a queue of downloads. `OnMove` sets it to -1
     int useData = 0;  ///< not used by this class; free for the caller's own data
 
     bool done() const { return isDone_; }

@@ -1,4 +1,4 @@
-// Names of the properties of the publisher's SDK, for `SdkQz3::getPropStr` and `setPropStr`. Also the results of `SdkQz3::getAuthType`.
+// Names of the properties of the publisher's SDK, for `SdkQz3::getPropStr`, `setPropStr` and `setPropInt`. Also the results of `SdkQz3::getAuthType`.
 #pragma once
 
 namespace Vantorel {

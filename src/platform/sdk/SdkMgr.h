@@ -85,8 +85,8 @@ public:
     void showAtt();
 
     // --- Adverts ---
-    /// Loads an advert and then shows it. A no-op while another advert is loading. If nobody is logged in, only starts a login. `rewardType`,
-    /// `message`: the reward for watching the advert, see `PaymentUtil::DealWithReward`.
+    /// Loads an advert and then shows it. A no-op while another advert is loading. If nobody is logged in, only starts a login. `rewardType`: the
+    /// kind of reward for watching the advert. `message`: details of the reward, such as the items, see `PaymentUtil::DealWithReward`.
     void LoadAd(AdType type, RewardType rewardType, const std::string& message = "1");
     void OnLoadAdDone(const engine::Json& json);
     void OnLoadAdFail();

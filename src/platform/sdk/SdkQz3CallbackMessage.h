@@ -1,4 +1,5 @@
-// Receives the messages of the publisher's SDK, and passes those that the game needs to `SdkMgr`. The component is on the object "SdkQz3CBObj".
+// Receives the messages of the publisher's SDK, and passes those that the game needs to `SdkMgr`. Quits the app if the player leaves it in the SDK's
+// exit dialog. The component is on the object "SdkQz3CBObj".
 //
 // A message is a JSON object: {"callbackType": "OnLoginDone", "code": 0, "data": ...}. For results of `kqExtendFunc`, such as adverts,
 // "data" is the text of a second JSON object, which has a "methodId".

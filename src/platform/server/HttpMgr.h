@@ -21,7 +21,8 @@ public:
         std::string data;
     };
 
-    /// Sends a POST request with JSON, and returns immediately. The request survives scene changes. `timeout`: seconds after which the request fails.
+    /// Sends a POST request with JSON, and returns immediately. The request survives scene changes. `callback` gets the text of the answer, or an
+    /// empty text if the request fails. `timeout`: seconds after which the request fails.
     static void HttpAsyncPostJson(std::string url, std::string jsonMessage, Action callback, int timeout);
     static engine::Routine AsyncPostJson(std::string url, std::string jsonMessage, Action callback, int timeout);
     static engine::Routine SyncJsonPost(std::string url, std::shared_ptr<HttpResultData> cacheData, std::string jsonString);

@@ -8,8 +8,8 @@
 //     };
 //     REGISTER_COMPONENT(VitalityPanel)                       // in its .cpp; the panel also needs a row in `GUIConst::UI_TABLE`
 //
-// Order of the calls: `UIManager::OpenUI` creates the panel and runs `OnCreated` before it returns; then the caller runs `Init`; `OnFirstFrame`
-// comes last.
+// Order of the calls: `UIManager::OpenUI` creates the panel and runs `OnCreated` before it returns; then the caller runs `Init`, if the panel needs
+// data; `OnFirstFrame` comes last. If the panel is already open, only `Init` runs again.
 #pragma once
 
 #include <memory>

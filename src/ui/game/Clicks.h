@@ -1,5 +1,5 @@
-// Shorthands for buttons: `OnClick(*button, this, &PausePanel::OnRetryButtonClick)` calls a method without parameters at each click. `SetUsable`
-// enables a button, or disables it and turns it grey.
+// Shorthands for buttons: `OnClick(*button, this, &PausePanel::OnRetryButtonClick)` makes a method without parameters the button's only click
+// listener. `SetUsable` enables a button, or disables it and turns it grey.
 #pragma once
 
 #include <functional>
@@ -19,7 +19,7 @@ void OnClick(Lumora::UContent& button, T* owner, void (T::*operation)()) {
 /// use the button.
 void SetUsable(Lumora::UContent& button, bool isUsable, std::function<void()> sayWhyNot);
 /// Enables the button, or disables it and turns it grey. A press on the grey button only shows a toast that tells the player why he can't use the
-/// button. `whyNot`: the key of the toast's text.
+/// button. `whyNot`: the key of the toast's text, a literal; it isn't copied.
 void SetUsable(Lumora::UContent& button, bool isUsable, const char* whyNot);
 
 }  // namespace Vantorel

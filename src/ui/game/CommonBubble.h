@@ -1,4 +1,5 @@
-// The text of a tooltip that explains an item, a buff, a chip or a bundle. The component belongs on the root of the tooltip's template.
+// The text of a tooltip that explains an item, a buff or a chip; of a bundle only the first item. The component belongs on the root of the tooltip's
+// template, which needs a `UText` named "Title".
 //
 //     CommonBubble::ShowAt(button, ItemType::Coin);   // the button's tooltip explains coins
 #pragma once

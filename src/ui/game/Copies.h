@@ -10,7 +10,8 @@
 
 namespace Vantorel {
 
-/// Returns a new, visible copy of the widget `source`. `parent`: the object that gets the copy; null means the parent of `source`.
+/// Returns a new, visible copy of the widget `source`. Touches pass through the copy itself, but can hit the widgets inside it. `parent`: the object
+/// that gets the copy; null means the parent of `source`.
 template <class T>
 T& CopyOf(T& source, engine::Object* parent = nullptr) {
     T& copy = dynamic_cast<T&>(*Lumora::Utils::InstantiateWidget(&source, parent ? parent : source.GetObject().Parent()));

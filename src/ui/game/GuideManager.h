@@ -48,8 +48,8 @@ public:
     static bool GuideKeyDone(const std::string& key);
     /// Whether a tutorial highlights a button now, or is about to. No dialog may open then.
     static bool IsAnyGuiding();
-    /// Whether a tutorial waits for the player to press a button, even if something covers the button now. The home scene then opens no popups by
-    /// itself.
+    /// True from the start of a tutorial's step until the player presses the step's button, also while something covers the button. Meanwhile the
+    /// home scene opens no popups by itself.
     static bool IsAnyDue() { return Instance() && Instance()->stepRoutine_.IsRunning(); }
     /// Whether the player can press the button: nothing covers it, except the highlight of a tutorial.
     static bool IsWithinReach(const Lumora::UButton& button);

@@ -43,7 +43,7 @@ private:
     static void OpenAll(const Rewards& rewards);
 
     engine::Ref<RewardItem> cell_;
-    /// The cells, each with the item and the count that it shows. If the cell shows a chip, the inner pair is `{}`.
+    /// The cells of the rewards, each with its item and count, by which currencies fly to the top bar. For a chip the inner pair is empty.
     std::vector<std::pair<engine::Ref<RewardItem>, RewardItem::Pair>> rewardItems_;
     Rewards waiting_;
 };

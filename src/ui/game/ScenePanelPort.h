@@ -1,5 +1,6 @@
-// Lets the game's rules, which don't know the panel classes, open and close the scene's panels by their ids. Passes the calls on to `UIManager`.
-// Exception: it refuses to open a dialog (a question to the player) during a battle, or over a reward, a new feature or a tutorial.
+// Lets the game's rules, which don't know the panel classes, open and close the scene's panels by their ids. Passes the calls on to `UIManager`, or
+// to the `PortWidget` with this id. Refuses to open a question to the player (`CHECK_BOX`, `CHOOSE_RECORD_PANEL`) during a battle, or over a reward,
+// a new feature or a tutorial.
 #pragma once
 
 #include "core/PanelPort.h"

@@ -1,5 +1,6 @@
 // Shows a level on the card of an offered buff, with four dots and a star. Buffs with the same main tag form a series, whose level grows with each
-// pick. The dots show the level that the series has now, and the level that it would reach with this buff. The star blinks if the buff is legendary.
+// pick. The dots show the level that the series has now, and the level that it would reach with this buff. The star blinks if the buff is legendary,
+// or if the series already has a legendary one.
 #pragma once
 
 #include <vector>
@@ -17,8 +18,8 @@ public:
 
     std::vector<engine::Ref<engine::ClipPlayer>> SkillLevel;  ///< the animations of the dots, from the lowest level up, and of the star
 
-    /// Lights `cur` dots, and lets the others up to `next` blink. The star blinks if `next` is `EPIC` or more. `cur`: the level that the buff's
-    /// series has now. `next`: the level that the series would reach with the offered buff; for a legendary buff, add `EPIC`.
+    /// Shows the present level of the buff's series (`cur`) by lit dots, and the level that it would reach with the offered buff (`next`) by blinking
+    /// ones. For a legendary buff, add `EPIC` to `next`: then the star and all unlit dots blink.
     void SetLevel(int cur, int next);
 
     FIELDS(SkillLevel)

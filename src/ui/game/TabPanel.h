@@ -14,8 +14,8 @@ class TabPanel final : public BasePanel {
 public:
     /// Switches to a tab: closes the panel of the open tab, and opens the panel of this one. Works for locked tabs, too.
     void SwitchTab(TabType tab);
-    /// Unlocks and announces the next feature whose condition the player has met, or starts the tutorial of a feature that was announced before. If
-    /// there is neither, the home scene begins to open waiting popups by itself.
+    /// Shows the player one new thing: unlocks and announces a feature, or starts the tutorial of a feature that was announced before. If there is
+    /// nothing new, lets `MainPanel` open waiting popups.
     void CheckUnlockAndGuide();
     /// Returns the position of the tab button that leads to a feature, in screen pixels.
     engine::Vector2 GetScreenPos(ExternalSystem type) const;

@@ -8,8 +8,8 @@ namespace Vantorel {
 
 enum class TimeUnit { Days, Hours, Minutes, Seconds };
 
-/// Returns a duration as text, with at least two digits for each of `units`, which have to be sorted from the longest to the shortest. Negative
-/// `seconds` count as 0.
+/// Returns a duration as text, such as "02H 05M" for hours and minutes; a rest below the last unit is dropped. `units`: sorted from the longest to
+/// the shortest. Negative `seconds` count as 0.
 std::string TimeText(int seconds, std::initializer_list<TimeUnit> units);
 
 }  // namespace Vantorel

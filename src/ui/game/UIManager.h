@@ -1,8 +1,9 @@
 // Opens and closes the panels of a scene. A panel is named by its id, a row of `GUIConst::UI_TABLE`:
 //
-//     if (BasePanel* panel = UIManager::Instance()->OpenUI(GUIConst::PLAY_PANEL)) panel->Init(std::make_shared<PlayInfo>(level));
+//     BasePanel* panel = UIManager::Instance()->OpenUI(GUIConst::RANK_PANEL);
+//     if (panel) panel->Init(std::make_shared<RankPanelInfo>(LevelType::Endless));
 //     ...
-//     UIManager::Instance()->CloseUI(GUIConst::PLAY_PANEL);
+//     UIManager::Instance()->CloseUI(GUIConst::RANK_PANEL);
 //
 // The home scene and the battle scene each have a manager, with a camera and a root canvas of its own (templates/core/interface.json). When the
 // manager is created, it sets up the UI framework for the scene. The game's rules don't know the panels: they use `PanelPort`.
@@ -42,7 +43,7 @@ public:
     engine::Ref<engine::Object> debugUtils;  ///< tools for developers; `OnCreated` hides them
     engine::Ref<engine::Camera> mainCamera;  ///< draws the game's world; if null, `OnCreated` sets the scene's main camera
     engine::Ref<engine::Camera> uiCamera;
-    engine::Ref<engine::Canvas> canvas;  ///< the root canvas, parent of all panels
+    engine::Ref<engine::Canvas> canvas;  ///< the root canvas, parent of the panels that are opened without another parent
     engine::Ref<engine::Canvas> effectCanvas;  ///< canvas above the panels, for flying icons
     engine::AssetRef<engine::Template> flyIcon;
     engine::Ref<Lumora::UWidget> coinTarget;  ///< the widget to which coins fly that the player wins in a battle; null: the top bar
@@ -67,7 +68,7 @@ public:
     }
     /// Whether any visible panel has a drawing order greater than `below` and less than `above`; see the limits at `GUIConst::PAUSE_MENU`.
     bool ShowsBetween(int below, int above) const;
-    /// Locks or unlocks the buttons of all open panels, depending on the features that the player has unlocked.
+    /// Updates the buttons that depend on the features that the player has unlocked: tabs of open panels, and buttons in the top bars.
     void CheckAllButton();
     /// Call this when the player may have unlocked a feature: updates locked buttons, and lets the home scene announce new features.
     void CheckUnlocks();
@@ -75,15 +76,16 @@ public:
     // --- The stack of open panels ---
     void PushStack(std::string_view id);
     void PopStack(std::string_view id);
-    /// Closes panels from the top down until the panel `id`, or a panel inside it, is the topmost. Does nothing if the panel `id` isn't open.
+    /// Closes panels from the top down until the panel `id` is the topmost, or a panel that is shown as a part of it, such as a tab's page. Does
+    /// nothing if the panel `id` isn't open.
     void ClearHigherPanel(std::string_view id);
-    /// Closes panels from the top down until the panel `id`, or a panel inside it, is the topmost. Closes all panels if the panel `id` isn't open.
+    /// Does the same as `ClearHigherPanel`, but closes all panels if the panel `id` isn't open.
     void CloseDownTo(std::string_view id);
     /// Whether a popup is open that shows a reward or announces a new feature. Meanwhile no dialog opens, and toasts disappear.
     bool IsRevealing() const;
     /// Whether the icon of a feature that was just announced is flying to the feature's button.
     bool IsFeatureFlying() const { return feature_ != nullptr; }
-    /// Returns the id of the topmost panel. Empty if none is open.
+    /// Returns the id of the topmost panel, not counting the mask and the skip button of tutorials. Empty if none is open.
     std::string GetCurrentPanel() const { return uiStack_.empty() ? "" : uiStack_.back(); }
 
     // --- Top bar ---

@@ -38,8 +38,8 @@ enum class EItemNavigation {
 };
 ENUM_NAMES(EItemNavigation, Default, Inner, Horizontal, Vertical, Automatic)
 
-/// A container that shows each record with a button. `Record` is the type of the records, `IListItem` or `ITreeItem`; `PlainRecord` is the type of
-/// sample records that a template can contain, `FListItem` or `FTreeItem`.
+/// A container that shows each record with a button. `Record` is the type of the records, `IListItem` or `ITreeItem`. `PlainRecord` is the type of
+/// the sample records that a UI template can contain, `FListItem` or `FTreeItem`.
 template <class Record, class PlainRecord>
 class ButtonContainer : public ItemContainer, public ISupportDefaultData {
 public:
@@ -100,8 +100,8 @@ protected:
     virtual void ShowReached(int layoutIndex, bool isInstant);
     /// True if the direction leads towards the first item.
     bool IsBack(EMoveDirection direction) const;
-    /// Gives the focus to the item of the record at `index`. If that item can't have the focus, the next one in this direction gets it. False if
-    /// there is none.
+    /// Gives the focus to the item that shows the record at `index`. If that item can't have the focus, the next one in this direction gets it. False
+    /// if no item shows the record, or if none can have the focus.
     bool FocusFrom(int index, EMoveDirection direction);
     /// True after the player has pressed an arrow key that points along the list, until an item gets the focus. The list then scrolls to that item,
     /// unless the list has pages.

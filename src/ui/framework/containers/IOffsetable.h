@@ -6,9 +6,9 @@ namespace Lumora {
 class IOffsetable {
 public:
     virtual ~IOffsetable() = default;
-    /// Changes how all items look (scale, rotation, opacity, offset). The container's template can define two sets of looks: the usual one, and
-    /// `UOffsetTool::base`. `target`: 0 for the usual looks, 1 for `base`, between 0 and 1 for a blend. `delay`: seconds before the change begins.
-    /// `isInstant`: changes the looks immediately, without an animation.
+    /// Changes all items from their usual looks (scale, rotation, opacity, offset) to alternative ones, or back. The template defines the alternative
+    /// looks in `UOffsetTool::base`. `target`: 1 for the alternative looks, 0 for the usual ones, between 0 and 1 for a blend. `delay`: seconds
+    /// before the change begins. `isInstant`: changes the looks immediately, without an animation.
     virtual void PlayBaseOffsetAnim(float target, float delay, bool isInstant) = 0;
     virtual void PlayStartOffsetAnim(float delay) = 0;
     virtual void PlayEndOffsetAnim(float delay) = 0;

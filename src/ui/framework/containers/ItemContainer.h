@@ -56,7 +56,8 @@ public:
     void UnRegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.RemoveListener(listener); }
     /// Returns the place and size that the last layout gave to the item with this layout index; all zero if there is none.
     virtual FItemRect GetCachedTransAtIndex(int index) const;
-    /// Gives the layout indices of the first and the last item in view; false if no item is in view.
+    /// Gives the layout indices of the first and the last item in view; false if no item is in view. A `UList` with pages gives all items of the
+    /// current page and the next one instead.
     virtual bool TryGetVisualRange(int& first, int& last) const;
 
     // --- Drags, of the container itself or of its items ---
@@ -121,8 +122,8 @@ protected:
     virtual bool HasItem(int index) const { return index >= 0 && index < ItemCount(); }
     /// Converts a layout index (an item's position in the layout) into the position of the item's record in the container's data.
     virtual int DataIndexOf(int layoutIndex) const { return layoutIndex; }
-    /// Converts a record's position in the container's data into a layout index (an item's position in the layout). -1 stands for the last record.
-    /// Empty if the record isn't laid out, as inside a closed tree node.
+    /// Converts a record's position in the container's data into a layout index (an item's position in the layout). -1 stands for the last record,
+    /// but in trees for none. Empty if the record isn't laid out, as inside a closed tree node.
     virtual std::optional<int> LayoutIndexOf(int index) const { return index < 0 ? ItemCount() - 1 : index; }
     /// Returns the record at a layout index; null if there is none. Tables always return null, because their records aren't `IBaseItem`s.
     virtual IBaseItem* BaseItemAt(int index) const = 0;
@@ -138,7 +139,7 @@ protected:
     /// Gives the layout indices of the first and the last record that need an item because they are in view; false if none does.
     [[nodiscard]] virtual bool TryGetWindow(int& first, int& last) const;
     virtual void PlaceItem(int index, UWidget& item) const { layout_.SetVirtualItem(index, item); }
-    /// Returns the position to which the content has to move to bring an item into view.
+    /// Returns the content position that brings the item at a layout index to the beginning of the view, or in a `MiddleList` to the middle.
     virtual Vector2 TargetOf(int index) const { return layout_.GetTargetOffsetAtIndexWithPadding(index); }
     virtual int TopPosition() const { return -1; }  ///< position in `Items()` of the item that `EItemSortingOrder::Arched` draws on top; -1: none
     virtual int SelectedPosition() const { return -1; }  ///< position in `Items()` of the selected item; -1: none
@@ -152,7 +153,7 @@ protected:
     virtual void BeforeRefresh() {}
     virtual void AfterRefresh() {}  ///< called after a refresh, whether of all records or of a single one
     virtual void AfterFullRefresh() {}
-    virtual void OnItemsChanged() {}  ///< called after items were added, removed or given other records
+    virtual void OnItemsChanged() {}  ///< called when items have got new neighbours, for instance to link them for the arrow keys
     virtual void OnContentSized() {}  ///< called during a layout: the content has its new size, but the items aren't placed yet
     virtual void OnScrolled();
     virtual void OnDragged() {}  ///< called after each step of a drag
@@ -177,7 +178,7 @@ protected:
     }
     /// Glides to the nearest item, so that it begins at the edge of the view. Called after a scroll. No-op at the end of the content.
     void SnapToEdge();
-    /// Returns by how much the content has to move to bring an item from the beginning to the middle of the view.
+    /// Returns how far the content has to move to bring a point from the beginning of the view to the middle.
     Vector2 HalfView() const;
     float PreferredSize(int axis, Vector2 content) const;
     engine::RectTransform& Content() const { return *content_; }
@@ -190,7 +191,7 @@ protected:
     void InsertItem(int index);  ///< makes an item for a record that was just added
     void RemoveItem(int index);
     void DropItems();  ///< destroys all items, also the unused ones in the pool
-    void RebuildWindow() { rebuildsWindow_ = true; }  ///< makes the next layout show all items anew
+    void RebuildWindow() { rebuildsWindow_ = true; }  ///< only for virtual containers: the next layout fills all items in view anew
     /// Lowers `last` to the last existing layout index if it is greater. False if no index is left between `first` and `last`.
     bool LimitWindow(int& first, int& last) const;
     void RefreshSortingOrder();
@@ -247,7 +248,7 @@ private:
     Vector2 knownSize_;  ///< the container's size in the last layout
 
     bool isShowing_ = false;  ///< true while items are being filled with records: a refresh then has to wait for the next frame
-    bool rebuildsWindow_ = false;  ///< true: the next layout shows all items anew, not only those that enter the view
+    bool rebuildsWindow_ = false;  ///< true: the next layout fills all items in view anew, not only those that enter the view
     bool hasReportedTemplate_ = false;
 
     bool dataDirty_ = false;  ///< true: a refresh was asked for before the container was ready (`IsReady`)

@@ -40,7 +40,8 @@ public:
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// Returns the `FController` whose state changes with the selected record. Null if there is none, or if the list isn't a `Radio` list.
+    /// Returns the `FController` that is coupled with the selection: selecting another record changes its state, and the other way round. Null if
+    /// there is none, if the list isn't a `Radio` list, or if the list hasn't started yet.
     FController* TabController() const;
     /// Selects the record with the same index as the current state of `TabController`, without raising `onSelectedChanged`.
     void FollowTabController();

@@ -1,7 +1,7 @@
 // The base of one-line lists in which the item in the middle of the view matters: pickers and carousels.
 //
-// The first five settings connect scrolling with selection. None of them has an effect in a list that scrolls in pages, and all but `itemSnapping`
-// need the group type `Radio`: only one record can be selected.
+// `itemSnapping`, `autoSelect`, `snapSelect`, `quickSelect` and `scrollWheelSelect` connect scrolling with selection. They have no effect in a list
+// that scrolls in pages. All but `itemSnapping` need the group type `Radio`: only one record can be selected.
 #pragma once
 
 #include "ui/framework/containers/ListContainer.h"
@@ -11,13 +11,13 @@ namespace Lumora {
 
 class MiddleList : public ListContainer {
 public:
-    bool itemSnapping = false;  ///< true: after a scroll, the item nearest to the middle of the view glides there
+    bool itemSnapping = false;  ///< true: after a scroll, the item nearest to the middle of the view glides there; no effect in a list with pages
     /// True: when the list comes to rest, the item in the middle of the view is selected. Needs the group type `Radio` and a list without pages.
     bool autoSelect = false;
     /// True: an item glides to the middle of the view when it is selected. Needs the group type `Radio` and a list without pages.
     bool snapSelect = false;
-    /// True: already while the player drags the list, the item in the middle of the view is selected. Needs the group type `Radio` and a list without
-    /// pages.
+    /// True: the item in the middle of the view is selected already while the player drags the list or turns the mouse wheel. Needs the group type
+    /// `Radio` and a list without pages.
     bool quickSelect = false;
     /// True: the mouse wheel selects the next or the previous item, instead of scrolling. Needs the group type `Radio` and a list without pages.
     bool scrollWheelSelect = false;
@@ -31,7 +31,7 @@ public:
     void GoToPos(Vector2 position, bool isInstant) override;
     void StopScroll() override;
     /// Selects the item in the middle of the view without waiting until the list has come to rest. Call it before closing a panel whose list may
-    /// still move. No-op without `autoSelect`, and while the list glides to an item by itself.
+    /// still move. No-op if `autoSelect` is off or has no effect, and while the list glides to an item by itself.
     void ChooseNow();
 
     void ListFields(engine::FieldList& list);
@@ -55,7 +55,7 @@ protected:
     void OnDisableInRuntime() override;
     void OnDragged() override;
     void OnWheel(FPointerEventData& eventData) override;
-    /// Called at each step of the mouse wheel if `scrollWheelSelect` is on. True: the step selects an item. False: it scrolls.
+    /// Decides whether a step of the mouse wheel selects an item (true) or scrolls (false). Called only while `scrollWheelSelect` is in effect.
     virtual bool TryWheelSelect() { return true; }
 
     USLayoutTool layoutTool_;
@@ -66,7 +66,7 @@ private:
     void OnScrollEnd();
     void SelectMiddle();
     void SnapToSelected(bool isInstant);
-    /// Scrolls an item to the middle of the view, but only in the next frame, when the layout is up to date.
+    /// Scrolls the item at a layout index to the middle of the view, in the next frame, when the layout is up to date. No-op if the list is disabled.
     void BringToMiddle(int index, bool isInstant);
     engine::Routine GoThere(int index, bool isInstant);
 

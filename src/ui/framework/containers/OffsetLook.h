@@ -8,8 +8,8 @@
 namespace Lumora {
 
 struct FOffsetLook {
-    /// `rotation` is in degrees. `position` is an offset, in units, from the place that the layout gave the item; y points down, unless the layout is
-    /// flipped.
+    /// `rotation` is in degrees. `position` is an offset, in units, from the place that the layout gave the item: x points right, y down. Along an
+    /// axis that the layout flips, the offset points the other way.
     engine::Vector3 scale{1, 1, 1}, rotation, position;
     float opacity = 1;
 };

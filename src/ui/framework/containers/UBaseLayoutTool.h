@@ -107,7 +107,7 @@ public:
 
     // --- Results of the last layout ---
     engine::Vector2 PreferredSize() const { return preferredSize_; }  ///< the size that the content needs for all its items, as of the last layout
-    bool ValidCacheTrans() const { return validCacheTrans_; }  ///< true if the items' places are up to date; false while a layout is running
+    bool ValidCacheTrans() const { return validCacheTrans_; }  ///< true if the last layout has finished, so that the items' places can be read
     int ChildrenCount() const { return pattern_ ? pattern_->count : static_cast<int>(cachedTrans_.size()); }
     FItemRect GetCachedTrans(int index) const { return pattern_ ? pattern_->At(index) : cachedTrans_[static_cast<size_t>(index)]; }
     const Widgets& GetChildren() const { return childrenWidgets_; }
@@ -118,15 +118,15 @@ public:
 
     // --- Finding the items in a part of the content ---
     /// Gives the first and the last item that lie at least partly in the range; false if there are none. `viewRange`: left, top, right and bottom,
-    /// from the content's upper left corner.
+    /// from the content's upper left corner. Only the layout's main axis counts.
     [[nodiscard]] bool TryGetIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const;
     /// Gives the item whose left edge is nearest to the left edge of `viewRange`. In a vertical layout, compares the upper edges instead. False if
     /// there are no items.
     [[nodiscard]] bool TryGetTopIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
-    /// Gives the item whose left edge is nearest to the left edge of `viewRange` plus the layout's left padding. In a vertical layout, does the same
-    /// with the upper edges and the upper padding. False if there are no items.
+    /// Gives the item to which a list snaps after a scroll: the item that begins nearest to the start of `viewRange`, with the layout's padding
+    /// before it. False if there are no items.
     [[nodiscard]] bool TryGetTopIndexFromViewRangeWithPadding(const engine::Vector4& viewRange, int& index) const;
-    /// Gives the item whose middle is nearest to the middle of the range; false if there are no items.
+    /// Gives the item whose middle is nearest to the middle of the range, along the main axis. False if there are no items.
     [[nodiscard]] bool TryGetMidIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
 
     // --- Positions of the content that bring an item to the view's upper left corner; 0, 0 if there is no such item ---
@@ -158,7 +158,7 @@ protected:
     virtual bool FollowsPattern() const { return false; }
     /// Returns the size that an item needs along an axis. `crossSize`: its size along the other axis, or -1 if it isn't known yet.
     float AskSize(int index, int axis, float crossSize) const;
-    /// Moves an item's widget to its place. No-op if only the items in view have widgets (`isVirtual`), because then the container places them.
+    /// Gives an item's widget its place and size. No-op if the container or its `UOffsetTool` does that (`isVirtual`, `virtualSetSize`).
     void PlaceChild(int index) const;
     /// Declares the items' places valid. Each override of `SetLayout` has to call it at its end.
     void MarkPlaced();
@@ -185,8 +185,8 @@ protected:
     /// the item with the last index stands at position 0.
     int IndexAt(int step) const { return FlipMainAxis() ? ChildrenCount() - 1 - step : step; }
     /// Searches the items as they stand on the screen, from left to right or from top to bottom. Returns the first position, not before `from`, for
-    /// which `holds(position)` is true; the number of items if there is none. If the items' places ascend (`placesGrow_`), the search is binary:
-    /// `holds` must then be true for all later positions, too.
+    /// which `holds(position)` is true; the number of items if there is none. Once `holds` is true, it must stay true for all later positions,
+    /// because the search can be binary.
     template <class F>
     int FirstStep(int from, F&& holds) const;
 
@@ -198,8 +198,8 @@ private:
     /// `step` counts the items as they stand on the screen, from 0 at the left or the top.
     float FarEdge(int step) const;
     /// Gives the index of the item that is nearest to `target`, a distance from the content's left or upper edge. False if there are no items.
-    /// `placeOf(step)` returns such a distance for an item, for instance for its middle. `step` counts the items as they stand on the screen, from 0
-    /// at the left or the top. If the layout is flipped, that isn't the item's index.
+    /// `placeOf` returns such a distance for an item. Its argument is the item's number on the screen, from 0 at the left or the top; in a flipped
+    /// layout, that isn't the index.
     template <class F>
     bool TryGetNearest(float target, F&& placeOf, int& index) const;
     /// Returns where to scroll the content so that a point of the item is at the view's upper left corner. `share`: the point, from 0 for the item's

@@ -40,14 +40,14 @@ public:
     UBaseScrollTool(const UBaseScrollTool&) = delete;
     UBaseScrollTool& operator=(const UBaseScrollTool&) = delete;
 
-    /// Has to be called first. `content` is a child of `view`, and is moved inside it. `onSetScrollType` is called whenever a scroll type is applied.
+    /// Call it first. The tool will scroll `content` within `view`, its parent. `onSetScrollType` is called whenever a scroll type is applied.
     void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content, engine::Callback<> onSetScrollType);
     virtual void Enable();
     virtual void Disable();
     virtual void End();
 
     FAction<engine::Vector2> onValueChanged;  ///< raised with `NormalizedPosition` in each frame in which the content moves
-    FAction<> onScrollEnd;  ///< raised once, when the content has come to rest and no finger holds it
+    FAction<> onScrollEnd;  ///< raised once, when the content has come to rest and the player doesn't drag it
 
     // --- Content and view ---
     engine::RectTransform* Content() const { return content_.Get(); }
@@ -146,8 +146,8 @@ protected:
     [[nodiscard]] bool ApplyScrollType(EScrollType type, bool isForced);
     virtual void CancelAutoSnap() { isSnappingToTarget_ = false; }
     virtual void UpdateBounds();
-    /// Moves the content by one frame if no finger holds it: to the target of `GoToPos`, back from beyond an edge, or on after a swipe. `offset`: the
-    /// way back if the content is beyond an edge, otherwise 0.
+    /// Moves the content by one frame, unless the player drags it: to the target of `GoToPos`, back from beyond an edge, or on after a swipe.
+    /// `offset`: the way back if the content is beyond an edge, otherwise 0.
     virtual void CalculateScrollPosition(engine::Vector2 offset, float seconds);
     /// Returns what has to be added to a move by `delta`, so that the content stops at its edge and doesn't go beyond it. 0 if `delta` doesn't lead
     /// that far.
@@ -156,7 +156,7 @@ protected:
     virtual void OnScrollStart() {}
     virtual void OnScrolling(engine::Vector2 offset) {}
     virtual void OnScrollEnd() {}
-    /// True if the content moves or a finger holds it. Derived classes add their own kinds of motion, such as gliding to a page.
+    /// True if the content moves or the player drags it. Derived classes add their own kinds of motion, such as gliding to a page.
     virtual bool IsMoving() const { return isDragging_ || isScrolling_ || isSnappingToTarget_ || HasVelocity(); }
 
     void UpdateScroll();
@@ -169,7 +169,7 @@ protected:
     engine::Vector2 ContentPosition() const;
     /// Returns the way from the content's position to `target`; 0 along axes that don't scroll. Tiny distances count as 0, too.
     engine::Vector2 WayTo(engine::Vector2 target) const;
-    /// Returns the way that is left to the target of `GoToPos`; 0 if the content isn't gliding there. Ends the gliding when the content has arrived.
+    /// Returns the remaining distance to the target of `GoToPos`; 0 if the content isn't gliding to one. Drops the target on arrival.
     virtual engine::Vector2 CalculateSnapOffset();
     /// True if the pointer of this event is allowed to scroll the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;
@@ -185,7 +185,7 @@ protected:
     engine::Vector2 velocity_;
     engine::Vector2 targetPos_;
     bool isSnappingToTarget_ = false;
-    engine::Rect contentBounds_, viewBounds_;  ///< the rectangles of content and view, in the view's local space
+    engine::Rect contentBounds_, viewBounds_;  ///< content and view, in the view's local space; smaller content counts as large as the view
     engine::Vector2 contentEnd_;  ///< right and upper edge of `contentBounds_`; stored, because position + size would be rounded
     engine::Vector2 pointerStart_;  ///< where the pointer was when the drag began, in the view's local space
 

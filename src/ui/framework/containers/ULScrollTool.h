@@ -10,8 +10,8 @@ class ULScrollTool : public UBaseScrollTool {
 public:
     void PrepareLayout() override;
     void FinishLayout() override;
-    /// Returns the part of the content that is in view: left, top, right and bottom, from the content's upper left corner. The values are negative if
-    /// the list was scrolled back beyond its first item.
+    /// Returns the part of the content that is in view: left, top, right and bottom, from the content's upper left corner. Values can be negative,
+    /// because the list has no beginning.
     engine::Vector4 GetLoopContentViewRange() const;
 
 protected:

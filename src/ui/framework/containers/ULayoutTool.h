@@ -19,12 +19,10 @@ public:
     void CalculateLayout() override;
     void SetLayout() override;
 
-    /// Horizontal layout: the number of items in a column. Vertical layout: the number of rows on a page; without effect if the items aren't grouped
-    /// into pages. 0 or less: as many as fit.
+    /// Number of rows after which a horizontal layout begins a new column, and a vertical one with pages a new page. 0 or less: as many as fit.
     int RowCount() const { return rowCount_; }
     void SetRowCount(int count) { Change(rowCount_, count); }
-    /// Vertical layout: the number of items in a row. Horizontal layout: the number of columns on a page; without effect if the items aren't grouped
-    /// into pages. 0 or less: as many as fit.
+    /// Number of columns after which a vertical layout begins a new row, and a horizontal one with pages a new page. 0 or less: as many as fit.
     int ColCount() const { return colCount_; }
     void SetColCount(int count) { Change(colCount_, count); }
     int GetCount(int axis) const { return axis == 0 ? colCount_ : rowCount_; }
@@ -34,11 +32,11 @@ public:
     /// same goes for columns.
     bool VirtualFill() const { return virtualFill_; }
     void SetVirtualFill(bool isOn) { Change(virtualFill_, isOn); }
-    /// True: spaces the rows evenly, so that they fill the height of the view. In a horizontal layout, the columns fill the width.
+    /// True: spreads the rows over the height of the view, with equal gaps. In a horizontal layout, spreads the columns over the width.
     bool EnabledMainSpacing() const { return enabledFixMainSpacing_; }
     void SetEnabledMainSpacing(bool isOn) { Change(enabledFixMainSpacing_, isOn); }
-    /// True: spaces the items of each row evenly, so that they fill the width of the view. In a horizontal layout, the items of each column fill the
-    /// height.
+    /// True: spreads the items of each row over the width of the view, with equal gaps. In a horizontal layout, spreads the items of each column over
+    /// the height.
     bool EnabledCrossSpacing() const { return enabledFixCrossSpacing_; }
     void SetEnabledCrossSpacing(bool isOn) { Change(enabledFixCrossSpacing_, isOn); }
     /// True: with `EnabledMainSpacing`, there is also space before the first row (or column) and behind the last one.
@@ -111,7 +109,7 @@ private:
 
     bool canPaginate_ = false;  ///< false if content and view are the same object, so that nothing scrolls
     ByAxis measuredIn_{};  ///< width and height that were available to the items when they were measured
-    float patternMain_ = 0, patternCross_ = 0;  ///< size of all items together, along main and cross axis; only set if all items have the same size
+    float patternMain_ = 0, patternCross_ = 0;  ///< size of all items together, along main and cross axis; 0 if the places are stored one by one
     std::vector<Line> lines_;
     std::vector<Page> pages_;
 };

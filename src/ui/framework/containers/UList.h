@@ -19,7 +19,7 @@ public:
     void AddElement(std::shared_ptr<IListItem> record) { InsertElement(ItemCount(), std::move(record)); }
     void InsertElement(int index, std::shared_ptr<IListItem> record);
     void RemoveElement(int index);
-    void RefreshVirtualList();  ///< like `RefreshList`, but a virtual list waits until the next layout
+    void RefreshVirtualList();  ///< like `RefreshList`, but a virtual list only fills its items anew, at the next layout
 
     // --- Grid ---
     int RowCount() const override { return layoutTool_.RowCount(); }
@@ -37,7 +37,8 @@ public:
     /// round.
     const std::string& PageControllerName() const { return pageControllerName_; }
     void SetPageControllerName(const std::string& name);
-    /// Returns the `FController` whose state changes with the list's pages. Null if there is none, or if the list has no pages.
+    /// Returns the `FController` that is coupled with the pages: turning to another page changes its state, and the other way round. Null if there is
+    /// none, if the list has no pages, or if the list hasn't started yet.
     FController* PageController() const;
     /// Gives the first and the last item in view. If the layout groups the items into pages: all items of the current page and of the next one.
     bool TryGetVisualRange(int& first, int& last) const override;

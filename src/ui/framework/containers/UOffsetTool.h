@@ -4,7 +4,7 @@
 //                     "added": { "alpha": { "keys": [ { "time": 0, "value": -1 }, { "time": 0.2 } ] } } } }
 //
 // An item's looks are its scale, rotation, opacity and an offset. They depend on the item's position in the view: `curves` gives the looks, read at 0
-// for the beginning of the view and at 1 for the end. `base` can hold a second set of looks. `PlayBaseAnim` changes from one set to the other.
+// for the beginning of the view and at 1 for the end. `base` can hold alternative looks: `PlayBaseAnim` changes the items to these, and back.
 //
 // While the items appear or disappear, the start or the end animation adds its own values to these looks. In the example, each item is invisible at
 // first, since -1 is added to its opacity of 1. It then appears within 0.2 seconds.
@@ -42,8 +42,8 @@ public:
         /// What the animation adds to an item's scale, rotation, offset and opacity. The curves are read at the seconds since this item began to
         /// appear or disappear.
         FOffsetCurves added;
-        std::string animSampleName;  ///< name of a clip that each item plays during the animation; empty: none
-        /// Gives the time in the clip `animSampleName`, in seconds. The curve is read at the seconds since this item began to appear or disappear.
+        std::string animSampleName;  ///< name of a clip that poses each item during this animation, as `animSample` says; empty: none
+        /// Which moment of the clip `animSampleName` an item shows. x: seconds since the item began to appear or disappear; y: seconds in the clip.
         engine::Curve animSample;
         bool isActive = false;  ///< true while the animation plays, or waits to begin
         float progress = 1;
@@ -53,7 +53,8 @@ public:
         float ItemTime(int index, int count) const;
         FIELDS(enabled, duration, easyMode, interval, showTime, added, animSampleName, animSample)
     };
-    /// A second set of looks for the items. `PlayBaseAnim` blends between the usual looks and these.
+    /// Alternative looks for the items: other curves for scale, rotation, opacity and offset. `PlayBaseAnim` changes the items from their usual looks
+    /// to these, and back.
     struct Base {
         bool enabled = false;
         float progress = 1;  ///< how far the items have changed from their usual looks (0) to the looks that `UOffsetTool::base` defines (1)
@@ -81,7 +82,7 @@ public:
     FIELDS(enabledOffset, stacked, enabledScale, enabledPos, enabledRot, enabledAlpha, curves, enabledAnimSample, animSampleName, animSample, start,
            end, playAutomatically, delay, base)
 
-    /// Copies the settings of another tool, except `stacked`, `enabledAnimSample`, `animSampleName` and `animSample`. `isPreset`: true copies only
+    /// Copies the settings of another tool. This tool and its `base` keep their own `stacked` and `animSample` settings. `isPreset`: true copies only
     /// the parts that are switched on in `source`, such as the start animation; false copies all parts, and also switches parts off. `enabledOffset`
     /// is always copied.
     void CopyData(const UOffsetTool& source, bool isPreset);
@@ -94,9 +95,9 @@ public:
     void PlayEndAnim(float wait) { Play(end, start, wait); }
     void PlayBaseAnim(float target, float wait, bool isInstant);
 
-    /// Applies scale, rotation and opacity to an item. Returns the offset, in units, by which the caller has to shift the item. `at`: the item's
-    /// position in the view, from 0 for the beginning to 1 for the end. `index` and `count` are the item's number and the number of items shown; they
-    /// only decide when a start or end animation reaches this item.
+    /// Applies scale, rotation and opacity to an item. Returns the offset, in units, by which the caller has to shift the item. `index`, `count`: the
+    /// item's number and the number of items shown, since a start or end animation reaches one item after the other. `at`: the item's position in the
+    /// view, from 0 for the beginning to 1 for the end.
     engine::Vector3 SetOffsetItem(UWidget& item, int index, int count, float at) const;
     /// Returns where the middle of an item has to stand so that items pile up at the edges of the view, if `FStacked` asks for that.
     /// `target`: where the middle stands otherwise. `at`: the same place as a share of the view, from 0 to 1. `viewFactor`: 1 / length of the view.

@@ -48,11 +48,12 @@ struct FPopupSetting {
     int padding = 0;  ///< distance between widget and popup, in units
     float popupSize = 0;  ///< size of the popup in the direction in which it opens, in units; 0: the template's size
     bool blockRaycast = false;  ///< true: while the popup is open, touches outside of it don't reach the widgets that are drawn below it
-    /// True: a popup beside the widget moves, scales and fades with the widget. False: it doesn't, because it becomes a child of the canvas. A popup
-    /// that the alignment `Fill` makes as wide or as high as the widget always moves with it.
+    /// True: a popup beside the widget moves, scales and fades with the widget. False: it doesn't, because it becomes a child of the canvas. With the
+    /// alignment `Fill`, the popup always moves with the widget.
     bool forceStayHierarchy = false;
     bool enabledConstrainToScreen = true;
-    /// True: a touch, a click or the mouse wheel outside of the popup closes it. A popup from `SetDisposableUrl` always closes like that.
+    /// True: a touch, a click or the mouse wheel outside of popup and widget closes the popup (on the widget: see `includeSelf`). A popup from
+    /// `SetDisposableUrl` always closes like that.
     bool enabledAutoClose = true;
     bool includeSelf = true;  ///< true: a touch on the widget that opened the popup doesn't close it
     FIELDS(popupTemplate, popupDirection, horizontalAlignment, verticalAlignment, padding, popupSize, blockRaycast, forceStayHierarchy,

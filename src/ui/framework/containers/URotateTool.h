@@ -32,7 +32,7 @@ public:
     void FinishLayout() { UpdatePrevData(); }
 
     FAction<float> onValueChanged;  ///< raised with the new angle in each frame in which the content rotates, but only while `RotateValid()` is true
-    FAction<> onRotateEnd;  ///< raised once, when the content has come to rest and no finger holds it
+    FAction<> onRotateEnd;  ///< raised once, when the content has come to rest and the player doesn't drag it
 
     bool IsValid() const { return static_cast<bool>(content_); }
     /// True if the player can rotate the content: `rotateDisabled` is false, and the limits aren't the same angle.
@@ -42,8 +42,8 @@ public:
     // --- Settings ---
     float rotationMin = 0, rotationMax = 360;
     float interval = 0;  ///< in degrees; the content comes to rest only at multiples of this angle; 0: at any angle
-    /// How far one step of the mouse wheel rotates the content, in degrees, rounded to a multiple of `interval`. If `interval` is 0 and `inertia` is
-    /// on, one step gives the content this speed instead, in degrees a second.
+    /// How far one step of the mouse wheel rotates the content, in degrees, rounded to a multiple of `interval`, but at least by one `interval`. If
+    /// `interval` is 0 and `inertia` is on, one step gives the content this speed instead, in degrees a second.
     float rotateSensitivity = 10;
     EMovementType movementType = EMovementType::Elastic;
     /// Seconds in which the content covers about 60 % of the way when it glides to an angle or springs back.
@@ -84,7 +84,8 @@ private:
     /// Returns by how many degrees the content has to rotate to the nearest multiple of `interval` within the limits. 0 if the content is there
     /// already, or if there is no such multiple.
     float WayToStep() const;
-    /// Gives the angle at which the pointer lies, seen from the middle of the container. False if the pointer can't be projected onto the container.
+    /// Gives the direction of the pointer, seen from the middle of the container: in degrees, counter-clockwise from the right. False if the pointer
+    /// can't be projected onto the container.
     [[nodiscard]] bool PointerAngle(const FPointerEventData& eventData, float& angle) const;
     /// True if the pointer of this event is allowed to rotate the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;
@@ -97,7 +98,7 @@ private:
     float maxVelocity_ = 20;
     float velocity_ = 0;
     float prevRotation_ = 0;
-    std::optional<float> target_;  ///< the angle to which the content is gliding; empty if it isn't gliding
+    std::optional<float> target_;  ///< the angle to which `GoToAngle` rotates the content; empty: none
     bool isRotating_ = false, isDragging_ = false;
     float pointerStart_ = 0, contentStart_ = 0;  ///< the angles that pointer and content had when the drag began
     int ticks_ = 0, tickInterval_ = 0;

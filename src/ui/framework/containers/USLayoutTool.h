@@ -43,7 +43,7 @@ public:
 
 private:
     /// A part of the endless list, such as the part in view. The list repeats its items: `turn` is the number of the repetition in which the part
-    /// begins, from 0. `begin` and `end` are distances from the start of that repetition.
+    /// begins, and can be negative. `begin` and `end` are distances from the start of that repetition.
     struct Stretch {
         int turn;
         float begin, end;
@@ -51,10 +51,10 @@ private:
     [[nodiscard]] bool StretchOf(const engine::Vector4& viewRange, Stretch& stretch) const;
     int TurnOf(int loopIndex) const;
     /// Returns the left edge of an item, or in a column the upper edge. `step`: the item's number, counted from 0 at the left or the top. The items
-    /// repeat: with 4 items, step 4 is the first one again.
+    /// repeat: with 4 items, step 4 is the next copy of the first item, one `Period` further.
     float BeginOf(int step) const;
     /// Returns the right edge of an item, or in a column the lower edge. `step`: the item's number, counted from 0 at the left or the top. The items
-    /// repeat: with 4 items, step 4 is the first one again.
+    /// repeat: with 4 items, step 4 is the next copy of the first item, one `Period` further.
     float EndOf(int step) const;
     template <class F>
     int FirstLoopStep(int from, F&& holds) const;

@@ -36,7 +36,7 @@ public:
     engine::Vector2 PagePadding() const { return pagePadding_; }
     void SetPagePadding(engine::Vector2 padding);
     int PageIndex() const { return pageIndex_; }
-    void SetPageIndex(int page);  ///< changes the current page and raises `onPageChanged`, but doesn't move the content
+    void SetPageIndex(int page);  ///< makes a page the current one and raises `onPageChanged`; to scroll to a page, call `GoToPage`
     int PageMax() const { return pageMax_; }  ///< the number of pages; 0 if the content doesn't scroll in pages
     engine::Vector2 PageSize() const { return pageSize_; }
     void GoToPage(int page, bool isInstant);
@@ -107,7 +107,7 @@ private:
     float pageThreshold_ = 500;
     engine::Vector2 pagePadding_;
     Ref<UWidget> pagination_;
-    engine::Callback<int> onPageAsked_;  ///< the listener for taps on the page indicator
+    engine::Callback<int> onPageAsked_;  ///< called when the page indicator turns to another page: scrolls there
     engine::Vector2 pageSize_{1, 1};
     int pageIndex_ = 0, pageMax_ = 0;
     int targetPage_ = 0;

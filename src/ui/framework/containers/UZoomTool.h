@@ -20,10 +20,10 @@ public:
     bool EnabledZoom() const { return enabledZoom_; }
     float zoomSensitivity = 1;
     float MinScale() const { return minScale_; }
-    /// Sets the smallest scale, and immediately enlarges content that is smaller. Ignores a `scale` that isn't above 0.
+    /// Sets the smallest scale, and immediately enlarges content that is smaller. `scale` has to be above 0, and not above `MaxScale()`.
     void SetMinScale(float scale);
     float MaxScale() const { return maxScale_; }
-    /// Sets the largest scale, and immediately shrinks content that is larger. Ignores a `scale` that isn't above 0.
+    /// Sets the largest scale, and immediately shrinks content that is larger. `scale` has to be above 0, and not below `MinScale()`.
     void SetMaxScale(float scale);
 
     void FindMistakes(const ICheckedWidget::Report& report) const;

@@ -14,8 +14,8 @@ namespace Lumora {
 class UImage;
 class UWidget;
 
-/// How much of a fill image is drawn at the bar's values 0 and 1, as fractions of the image. A ring, for instance, needn't become a full circle. Only
-/// for images with the draw type `Filled`.
+/// The smallest and the largest part of a fill image that a bar draws, as fractions of the image. A ring, for instance, needn't become a full circle.
+/// Only for images with the draw type `Filled`.
 struct FillRange {
     float minFill = 0, maxFill = 1;
     FIELDS(minFill, maxFill)
@@ -28,8 +28,8 @@ struct BarShape {
     /// True: the bar grows from right to left, or from top to bottom. If the fill has the draw type `Filled`, `flip` instead makes the fill shrink as
     /// the value rises.
     bool flip = false;
-    /// The length of one rounded end of the fill, in units. Even at the value 0, the fill is long enough for both ends, unless its draw type is
-    /// `Filled`. The middle of the handle keeps at least this distance from the bar's start.
+    /// The length of one rounded end of the fill, in units. The fill is never shorter than its two ends, unless its draw type is `Filled`. The middle
+    /// of the handle keeps at least this distance from the bar's start.
     int borderSize = 5;
     FIELDS(direction, flip, borderSize)
 
@@ -47,10 +47,11 @@ struct BarShape {
     float HandlePlace(float value, float length) const;
 
     /// Sets the anchors of a part of the bar, such as the fill, so that the part covers `span` of the bar's length and the bar's whole thickness.
+    /// Ignores `flip`: for a flipped bar, pass `Flipped(span)`.
     void Place(UWidget& part, Span span) const;
     void PlaceHandle(UWidget& handle, float value, float length) const;
-    /// Makes the bar's fill show `value`, from 0 to 1. An image with the draw type `Filled` covers the whole bar but draws only a part of itself; any
-    /// other image is stretched.
+    /// Makes the bar's fill show `value`, from 0 to 1. An image with the draw type `Filled` draws a part of itself, within the limits of `range`. Any
+    /// other image is stretched, to at least two `borderSize`. `length`: the bar's length in units.
     void PlaceFill(UImage& fill, const FillRange& range, float value, float length) const;
 
     /// Sets the axis along which the bar grows. Also swaps width and height of the bar and of everything in it, unless the bar is already longer

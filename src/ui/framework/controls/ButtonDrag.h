@@ -18,8 +18,8 @@ enum class EDragMode {
     AfterLongPress,  ///< a drag that begins during a long press moves the button, any other scrolls the list
     VerticalDrag,  ///< a drag that begins vertically moves the button, any other scrolls the list
     HorizontalDrag,  ///< a drag that begins horizontally moves the button, any other scrolls the list
-    VerticalBound,  ///< a drag scrolls the list until the pointer leaves it above or below; from then on it moves the button
-    HorizontalBound,  ///< a drag scrolls the list until the pointer leaves it to the left or right; from then on it moves the button
+    VerticalBound,  ///< a drag scrolls the list; once the pointer has left the list above or below, the drag moves the button
+    HorizontalBound,  ///< a drag scrolls the list; once the pointer has left the list to the left or right, the drag moves the button
 };
 ENUM_NAMES(EDragMode, Always, BeforeLongPress, AfterLongPress, VerticalDrag, HorizontalDrag, VerticalBound, HorizontalBound)
 

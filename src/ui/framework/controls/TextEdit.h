@@ -1,7 +1,7 @@
 // The text and the selection of a text field (`UInputField`), with everything that needs no layout: typing, deleting, pasting, moving the caret. Text
 // that an input method is still composing isn't part of it.
 //
-// Positions count 16-bit units (UTF-16), and never stand between the two halves of an emoji.
+// Positions count 16-bit units (UTF-16), and never split a character that takes two of them, such as an emoji.
 #pragma once
 
 #include <string>
@@ -34,8 +34,8 @@ public:
     /// The text that is restored if the player cancels the edit: as it was when the edit began, or as code has set it since.
     const std::u16string& OriginalText() const { return originalText_; }
     void BeginEdit() { originalText_ = text_; }
-    /// Sets the text from code. Leaves out characters that `rules` forbid, and cuts the text to `characterLimit`. Doesn't call
-    /// `Listener::OnTextEdited`.
+    /// Sets the text from code: cuts it to `characterLimit`, then leaves out characters that `rules` forbid. Can call `Listener::OnCharacterRefused`,
+    /// but not `OnTextEdited`.
     void SetText(std::u16string value);
     /// Replaces the text without checking it, and puts the caret at its end. For phones, where the text is copied from the on-screen keyboard: the
     /// caller has already checked each character with `CheckAtEnd`.
@@ -84,7 +84,7 @@ private:
     bool CanGrow(char16_t character) const;
     bool Remove();  ///< deletes the selected text without calling the listener; false if nothing is selected or the text is read-only
     void Erase(int from, int to);
-    int ValidPosition(int position) const;  ///< the nearest position that lies inside the text, and not in the middle of an emoji
+    int ValidPosition(int position) const;  ///< the nearest position inside the text that doesn't split a character of two units
     int Before(int position) const;
     int After(int position) const;
     int WordBefore(int position) const;

@@ -18,7 +18,7 @@ struct TextRules {
     /// If set, replaces all other rules. Gets the text, the position of the new character, and that character. Returns the character to insert, or 0
     /// to refuse it.
     std::function<char16_t(std::u16string_view, int, char16_t)> custom;
-    bool isOn = true;  ///< false: every character is accepted, unless `custom` is set
+    bool isOn = true;  ///< true: `validation` applies; false: every character is accepted. No effect if `custom` is set
 
     /// The position at which a character is to be inserted, and both ends of the selection. If the character replaces selected text, `Check` gets the
     /// text without that part.

@@ -53,7 +53,7 @@ protected:
     static bool IsPointerOn(const UWidget* part, const FPointerEventData& eventData);
 
 private:
-    /// True if an arrow key along this axis moves the focus when there is a neighbour. False if the key always changes the value.
+    /// True: an arrow key along this axis moves the focus if there is a neighbour on that side. False: the key changes the value even then.
     bool LeadsOn(EAxis axis) const { return axis != shape_.direction || Navigation().mode != FNavigation::EMode::Automatic; }
     bool TryStep(EMoveDirection direction);
 

@@ -2,8 +2,9 @@
 //
 // A click selects a radio button; it selects or deselects a check button. Such buttons can form a group in which only one is selected, for example
 // tabs. The buttons of a group share an `FController` of the component around them (`ButtonControllerName`). Each button belongs to one state of this
-// controller (`ButtonPageIndex`): in this state the button is selected, and a click that selects the button changes the controller to this state. A
-// click on an ordinary button (`Default`) only changes the state.
+// controller (`ButtonPageIndex`), in which the button is selected. A click that selects the button changes the controller to this state; a click that
+// deselects it, to another one. A click on an ordinary button (`Default`) also changes the controller to the button's state, but doesn't select the
+// button.
 #pragma once
 
 #include <memory>
@@ -36,8 +37,8 @@ public:
     bool enabledSelectedSound = false;
     std::string selectedSoundUrl;
 
-    /// `ListenTo` replaces the button in `place` by `button`, which may be null. The method `onClick` of `owner` becomes the only click listener of
-    /// the new button, and is removed from the old one.
+    /// `ListenTo` stores `button`, which may be null, in the variable `place`. The method `onClick` of `owner` becomes the new button's only click
+    /// listener, and stops listening to the old button.
     template <class T>
     static void ListenTo(Ref<UButton>& place, UButton* button, T* owner, void (T::*onClick)(UContent*, FPointerEventData&)) {
         if (place) place->onClick.RemoveListener(owner, onClick);
@@ -60,8 +61,8 @@ public:
     /// Whether the second click of a double click counts, too. False is meant for buttons whose clicks cost something, or skip what the player hasn't
     /// seen yet.
     bool enabledQuickClick = true;
-    /// Whether a click on the button still counts if it has just closed an open popup or list. False is meant for large buttons that lie behind
-    /// others.
+    /// Whether a tap on the button still clicks it if the same tap has closed an open popup. False is meant for large buttons, which such a tap
+    /// easily hits by accident.
     bool enabledClosingClick = true;
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);

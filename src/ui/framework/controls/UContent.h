@@ -127,7 +127,7 @@ protected:
     /// Plays the sound at the URL `own` or, if that is empty, the one that `UIConfig` has in the field `configured`. No-op if `isOn` is false, or
     /// while `disableAllTweenEffect` is set.
     void PlaySound(bool isOn, const std::string& own, std::string UIConfig::* configured) const;
-    static bool ShowsHover();  ///< false on phones, where no pointer rests on controls
+    static bool ShowsHover();  ///< false if `UIConfig::interactivePlatform` is `Mobile`: fingers don't hover
 
 private:
     /// Animates scale and opacity to the values for the present state: pressed, hovered or neither. No-op if the control never changes them.
@@ -136,7 +136,7 @@ private:
     UContent* FindNeighbour(EMoveDirection direction);
 
     Ref<ClickEventListener> clickEventListener_;
-    int selectableIndex_ = -1;  ///< index of the control in `AllSelectables`; -1 while it is disabled
+    int selectableIndex_ = -1;  ///< index of the control in `AllSelectables`; -1 while the control is inactive
 
     bool interactable_ = true;
     bool isPointerInside_ = false, isPointerDown_ = false, isFocus_ = false;

@@ -1,8 +1,8 @@
 // Counts seconds down to zero, or up to a total, in real time: it goes on while the game is paused, and while the machine sleeps.
 //
 // The title shows the time. An image and a progress bar show the time as a fraction of the total. Each second, the control raises an event to which
-// its template can bind methods: "Custom1" if the time is short, otherwise "Custom2". What counts as short is set with `day`, `Hour`, `Minute` and
-// `Second`.
+// its template can bind methods: "Custom1" if the shown time is short, otherwise "Custom2". Short means: at most `day`, `Hour`, `Minute` and `Second`
+// together.
 #pragma once
 
 #include <functional>
@@ -25,7 +25,7 @@ public:
     /// then.
     void Play(double totalSecond) { Play(positiveTiming_ ? 0 : totalSecond, totalSecond); }
     void Play(double currentSecond, double totalSecond);
-    /// Shows a time, and stops counting. No-op if `totalSecond` isn't above 0.
+    /// Shows a time, and stops counting. No-op if `currentSecond` is negative or `totalSecond` isn't above 0.
     void ResetValue(double currentSecond, double totalSecond);
     void Stop();
     double CurrentSecond() const { return currentSecond_; }
@@ -36,15 +36,15 @@ public:
     void SetPositiveTiming(bool isPositive);
     bool enabledMilli = false;  ///< true: the text is updated in each frame, to show milliseconds; false: only once a second
 
-    /// Format of the shown time. {0} is days, {1} hours, {2} minutes, {3} seconds, {4} milliseconds (0 unless `enabledMilli`), and {7} is {3} + 1.
-    /// {5} is the same time in seconds alone: 90 for 1 minute 30. {6} is the duration of the whole count in seconds.
+    /// Format of the shown time: {0} days, {1} hours, {2} minutes, {3} seconds, {4} milliseconds (0 unless `enabledMilli`).
+    /// {5}: the whole time in seconds, such as 90 for 1 minute 30; {6}: the total of the count in seconds; {7}: {3} + 1.
     ValueFormat formatText{"{0}天{1}时{2}分{3}秒{4}毫秒"};
     /// If set, returns the text to show; `formatText` is then ignored.
     std::function<std::string(int days, int hours, int minutes, int seconds, int milliseconds)> onGetBaseText;
 
     // --- Showing that the time is short ---
-    /// The time counts as short while it isn't longer than this number of days plus `Hour`, `Minute` and `Second`. The title then has the accent
-    /// colour.
+    /// The shown time counts as short while it isn't longer than this number of days plus `Hour`, `Minute` and `Second`. The title then has the
+    /// accent colour.
     int day = 0;
     int Hour() const { return hour_; }
     void SetHour(int hours) { hour_ = engine::Clamp(hours, 0, 24); }
@@ -52,7 +52,7 @@ public:
     void SetMinute(int minutes) { minute_ = engine::Clamp(minutes, 0, 60); }
     int Second() const { return second_; }
     void SetSecond(int seconds) { second_ = engine::Clamp(seconds, 0, 60); }
-    bool enabledColorControl = true;  ///< true: the title has the colour `accentColor` while the time is short, else `baseColor`
+    bool enabledColorControl = true;  ///< true: the title is `accentColor` while the shown time is short (see `day`), and `baseColor` otherwise
     engine::Color baseColor{0, 0, 0, 1}, accentColor{1, 0, 0, 1};
 
     void PreviewInRuntime() override;
@@ -68,7 +68,7 @@ protected:
 
 private:
     bool Begin(double currentSecond, double totalSecond);
-    void Count();  ///< called in each frame: updates time and text
+    void Count();  ///< called in each frame while the time runs: updates what is shown, and finishes the count
     double EmphasisSeconds() const;
     void ShowShare();
     void ShowText();

@@ -1,7 +1,7 @@
 // A health bar in layers: hit points (HP), extra points (SP), a shield, and behind them a trail (FX) of what was just lost.
 //
-// A loss shows immediately, and the trail follows it; a gain is animated. For a boss with several bars, the maximum is divided into segments, and the
-// bar shows only the segment in which the hit points are.
+// With `ProgressHp`, a loss shows immediately and leaves a trail, and a gain is animated. `SetHp` shows both immediately, without a trail. For a boss
+// with several bars, the maximum is divided into segments, and the bar shows only the segment in which the hit points are.
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
@@ -38,7 +38,7 @@ public:
     float SegmentedTotalHp() const { return SegmentedHp() + sp_ + shield_; }
 
     /// Sets the hit points to `target` as damage or healing does: a loss shows immediately and leaves a trail, a gain is animated. Also invokes the
-    /// callbacks that the template sets for "Custom1" (a loss) or "Custom2" (a gain).
+    /// widget's `CallbackEvents` for "Custom1" (a loss) or "Custom2" (a gain).
     void ProgressHp(float target);
     void ProgressSp(float target);
     void ProgressShield(float target);

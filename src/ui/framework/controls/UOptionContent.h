@@ -19,7 +19,7 @@ public:
     void SetOptions(Options newOptions);
     virtual void RefreshOptions();
 
-    int SelectedIndex() const { return selectedIndex_; }  ///< index of the selected option; -1 if none is selected
+    int SelectedIndex() const { return selectedIndex_; }  ///< index of the selected option, or -1; can be too large after `options` has got shorter
     void SetSelectedIndex(int index) { Set(index, true); }
     /// Selects an option. Unlike `SetSelectedIndex`, notifies listeners even if the option was selected already.
     void SelectOption(int index, bool sendCallback = true);
@@ -61,8 +61,7 @@ private:
     std::string tabControllerName_ = Defines::EMPTY;
     bool useDefaultData_ = false;
     std::vector<FListItem> defaultData_;
-    /// True once the control has copied its options from `defaultData_`, the options in its template. These can have icons, which the control then
-    /// shows.
+    /// True once the control has copied its options from its template (`defaultData_`). Only then does it also show the icon of the selected option.
     bool showsDefaultData_ = false;
 };
 

@@ -62,8 +62,8 @@ public:
     // --- Turning pages automatically ---
     bool AutoPagination() const { return autoPagination_; }
     void SetAutoPagination(bool isOn);
-    float Duration() const { return duration_; }  ///< seconds for which each page is shown before the next one, in real time
-    void SetDuration(float seconds);  ///< sets how long each page is shown; no-op for less than 1 second
+    float Duration() const { return duration_; }  ///< seconds for which `AutoPagination` shows each page, in real time
+    void SetDuration(float seconds);  ///< sets for how long `AutoPagination` shows each page; no-op for less than 1 second
 
     // --- An `FController` whose state is coupled with the current page ---
     const std::string& TabControllerName() const { return tabControllerName_; }

@@ -63,7 +63,8 @@ private:
     }
     void FollowColor();
     /// Returns the colour at a point of the gradient. The fields `r`, `g` and `b` of the result hold hue, saturation and value: it isn't an RGB
-    /// colour. `along`: place on the strip or ring, from 0 to 1. In a square, `along` is the saturation and `across` the value.
+    /// colour. `along`: place on the strip or ring, from 0 to 1. `across`: only for `EPaletteType::RGB`, where `along` is the saturation and `across`
+    /// the value.
     engine::Color ColorAt(float along, float across) const;
     void AddBar(VertexHelper& helper, const engine::Rect& area) const;
     void AddRing(VertexHelper& helper, const engine::Rect& area) const;

@@ -57,8 +57,8 @@ public:
     // --- Animation clips of one second: each bar shows the moment of its clip that corresponds to its value ---
     Ref<engine::ClipPlayer> progressAnim;
     std::string progressClipName, fxClipName;
-    bool overrideProgress = false,  ///< true: the fills of both bars are moved only by animation clips
-        overrideHandle = false;  ///< true: the handle is moved only by an animation clip
+    bool overrideProgress = false,  ///< true: both fills follow their values only through the clips `progressClipName` and `fxClipName`
+        overrideHandle = false;  ///< true: the handle follows the value only through the clip `progressClipName`
 
     void OnRectChanged() override;
 

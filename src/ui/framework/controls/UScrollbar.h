@@ -13,11 +13,12 @@ class UScrollbar final : public UBarContent {
 public:
     UWidget* Handle() const { return handle_.Get(); }
 
-    float Value() const { return value_; }  ///< how far the content is scrolled, from 0 to 1
+    float Value() const { return value_; }  ///< position of the handle, from 0 (left or bottom) to 1 (right or top); reversed if `Flip`
     void SetValue(float value) { Set(value, true); }
     float Size() const { return size_; }  ///< length of the handle, as a fraction of the bar: how much of the content is in view
     void SetHandleSize(float size);
-    /// Sets value and handle size together. `sendCallback`: raises `onValueChanged`, even if nothing has changed.
+    /// Sets value and handle size together; ignores `size` if the handle has a `fixedSize`. `sendCallback`: raises `onValueChanged`, even if nothing
+    /// has changed.
     void SetValueWithParams(float value, float size, bool sendCallback);
     FAction<float> onValueChanged;
 

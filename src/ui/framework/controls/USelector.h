@@ -29,7 +29,7 @@ public:
 
     FAction<UButton*, FPointerEventData&, IListItem*> onOptionClick;
     FAction<USelector*> onSelectedChanged;
-    FAction<UComponent*, UList*> onRenderPopup;  ///< raised when the drop-down popup was made, before its list is filled with the options
+    FAction<UComponent*, UList*> onRenderPopup;  ///< raised when the drop-down popup was made, before its list shows the options
     FAction<USelector*, int, IListItem*> onRenderSelector;
 
     // --- Badges of the selector and of its options, whose badge keys are "redKey:id" ---

@@ -79,13 +79,13 @@ public:
 
     // --- What shows the value ---
     Ref<UBaseText> valueText;
-    ValueFormat formatText{"{0}"};  ///< format of `valueText`: {0} is the value, {1} the minimum, {2} the maximum
-    std::function<std::string(float)> onGetValueText;  ///< if set, makes the text of `valueText` from the value, in place of `formatText`
+    ValueFormat formatText{"{0}"};  ///< format of `valueText` and `handleTip`: {0} is the value, {1} the minimum, {2} the maximum
+    std::function<std::string(float)> onGetValueText;  ///< if set, makes the text that shows the value, in place of `formatText`
     Ref<UComponent> handleTip;  ///< a label that shows the value in its title while the player holds the slider
     Ref<engine::ClipPlayer> sliderAnim;
     std::string sliderClipName;  ///< name of a clip of `sliderAnim`: its pose at 0 seconds shows the minimum, at 1 second the maximum
-    bool overrideProgress = false,  ///< true: the slider's fill is moved only by the animation clip
-        overrideHandle = false;  ///< true: the handle is moved only by the animation clip
+    bool overrideProgress = false,  ///< true: the fill follows the value only through the clip `sliderClipName`
+        overrideHandle = false;  ///< true: the handle follows the value only through the clip `sliderClipName`
 
     void FindMistakes(const Report& report) const override { formatText.ReportMistake(3, report); }
 

@@ -60,7 +60,7 @@ public:
         /// Largest distance of a swing from the original position (in units), rotation (in degrees) or scale, on each axis.
         engine::Vector3 strength;
         int vibrato = 10;  ///< swings per second
-        float randomness = 90;  ///< 0: the object swings straight to and fro; above 0: each swing turns by up to this many degrees, at random
+        float randomness = 90;  ///< 0: to and fro on one line; above 0: this line turns at random after each swing, by up to this many degrees
     };
     static void ShakePosition(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);
     static void ShakeRotation(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);

@@ -15,7 +15,8 @@ namespace Lumora {
 
 class AtlasPacker {
 public:
-    /// Pixels kept free on each side of a sprite, so that texture filtering doesn't mix its edge with the sprite beside it.
+    /// Pixels that stay free at each edge of a sprite's area, so that texture filtering doesn't mix neighbouring sprites. The sprite is drawn smaller
+    /// to make room for them.
     static constexpr int PADDING = 1;
 
     explicit AtlasPacker(engine::Vector2Int size) : root_{{0, 0}, {static_cast<float>(size.x), static_cast<float>(size.y)}} {}
@@ -31,8 +32,7 @@ public:
 
 private:
     enum Axis { X, Y };
-    /// An area of the texture, as a node of a tree. Its children divide the area along one axis, and their children divide them along the other: the
-    /// texture into strips, a strip into columns, and so on.
+    /// A rectangle of the texture. `parts` divide it: the whole texture into rows, a row into columns, a column into rows again, and so on.
     struct Place {
         std::array<float, 2> at, length;
         bool used = false;

@@ -27,12 +27,12 @@ class UWidget;
 class ILayoutWidget {
 public:
     virtual ~ILayoutWidget() = default;
-    /// Horizontal layout: the number of widgets in a column. Vertical layout: the number of rows on a page; without effect if the widgets aren't
-    /// grouped into pages. 0 or less: as many as fit.
+    /// If the layout fills one column after the other: the number of widgets in a column. If it fills one row after the other: the number of rows on
+    /// a page, ignored if there are no pages. 0 or less: as many as fit.
     virtual int RowCount() const = 0;
     virtual void SetRowCount(int count) = 0;
-    /// Vertical layout: the number of widgets in a row. Horizontal layout: the number of columns on a page; without effect if the widgets aren't
-    /// grouped into pages. 0 or less: as many as fit.
+    /// If the layout fills one row after the other: the number of widgets in a row. If it fills one column after the other: the number of columns on
+    /// a page, ignored if there are no pages. 0 or less: as many as fit.
     virtual int ColCount() const = 0;
     virtual void SetColCount(int count) = 0;
     virtual int RowSpacing() const = 0;
@@ -47,7 +47,7 @@ public:
     virtual void SetFlipVertical(bool isFlipped) = 0;
 
     virtual void CalculateLayout() = 0;  ///< measures the widget, after its children have been measured
-    virtual void SetLayout() = 0;        ///< places the children, after the widget itself has been placed
+    virtual void SetLayout() = 0;  ///< places the children, after the widget itself has been placed
 };
 
 /// A widget that cuts off what is drawn inside it.

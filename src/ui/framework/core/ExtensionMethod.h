@@ -23,11 +23,11 @@ public:
     static engine::Rect GetRectBound(const engine::RectTransform& rect, const engine::Transform* space = nullptr);
     /// Returns a part of the axis-aligned bounding box of `rect`, in world space: the part between two anchors (0 to 1).
     static engine::Rect GetRectBoundWithAnchor(const engine::RectTransform& rect, engine::Vector2 anchorMin, engine::Vector2 anchorMax);
-    /// Returns the area in which the pivot of `target` can move, in world space, if all of `target` has to stay inside `rect`. If `target` is too
-    /// wide or too high for that, it can only be centred on that axis.
+    /// Returns where the pivot of `target` may be, in world space, so that all of `target` lies inside `rect`. If `target` is too wide or too high
+    /// for that, it can only be centred on that axis.
     static engine::Rect GetRectBoundWithSize(const engine::RectTransform& rect, const engine::RectTransform& target);
-    /// Returns the area in which the pivot of `target` can move, in world space, if all of `target` has to stay inside a part of `rect`. The two
-    /// anchors (0 to 1) are the corners of that part.
+    /// Returns where the pivot of `target` may be, in world space, so that all of `target` lies inside a part of `rect`. The anchors (0 to 1) are the
+    /// corners of this part.
     static engine::Rect GetRectBoundWithSizeAndAnchor(const engine::RectTransform& rect, const engine::RectTransform& target,
                                                       engine::Vector2 anchorMin, engine::Vector2 anchorMax);
     /// Returns the axis-aligned bounding box of `rect` in screen pixels. `camera` shows the canvas; null for an overlay canvas.

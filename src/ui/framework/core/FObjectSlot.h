@@ -24,7 +24,8 @@ public:
     explicit operator bool() const { return Thing() != nullptr; }
     bool operator==(const FObjectSlot&) const = default;
 
-    engine::Ref<engine::Handled> object;  ///< an object or component of the template that contains the slot
+    /// The slot refers to one thing, so only one of these fields is set. `object`: an object or component of the slot's own template.
+    engine::Ref<engine::Handled> object;
     engine::AssetRef<engine::Sprite> sprite;
     engine::AssetRef<engine::Material> material;
     engine::AssetRef<engine::Font> font;

@@ -17,15 +17,15 @@ namespace Lumora {
 class UWidget;
 
 // clang-format off
-/// How a widget follows its target. The widget's own edge comes first: with `Left_Right` its left edge follows the right edge of the target. With
-/// "Ext" only that edge moves, so the widget changes its size. With `Width` and `Height` the widget grows with the target, with "Complementary" it
-/// shrinks by as much as the target grows.
+/// How a widget follows its target. In names with two edges, the widget's own edge comes first.
 enum class ERelationType {
+    /// The widget moves. `Left_Right`: its left edge keeps its distance from the target's right edge.
     Left_Left, Left_Center, Left_Right, Center_Center, Right_Left, Right_Center, Right_Right,
     Top_Top, Top_Middle, Top_Bottom, Middle_Middle, Bottom_Top, Bottom_Middle, Bottom_Bottom,
-    Width, Height,
+    Width, Height,  ///< the widget grows by as much as the target
+    /// One edge of the widget moves, and the opposite edge stays. `LeftExt_Right`: the left edge keeps its distance from the target's right edge.
     LeftExt_Left, LeftExt_Right, RightExt_Left, RightExt_Right, TopExt_Top, TopExt_Bottom, BottomExt_Top, BottomExt_Bottom,
-    ComplementaryWidth, ComplementaryHeight,
+    ComplementaryWidth, ComplementaryHeight,  ///< the widget shrinks by as much as the target grows
 };
 // clang-format on
 ENUM_NAMES(ERelationType, Left_Left, Left_Center, Left_Right, Center_Center, Right_Left, Right_Center, Right_Right, Top_Top, Top_Middle, Top_Bottom,
@@ -58,8 +58,8 @@ public:
     /// Stores the target's present size as the starting point: the widget follows only changes of size after this call.
     void SetRelationSizeData();
 
-    /// Remembers the position and size for which the target (the widget to follow) was designed. If they differ on the player's screen, `Init` moves
-    /// or resizes the following widget accordingly. Called automatically after the relation was read from a template or copied; no-op after `Init`.
+    /// Stores the position and size that the target has in its template. If they are different on the player's screen, `Init` adjusts the widget.
+    /// Called automatically after the relation was read from a template or copied; no-op after `Init`.
     void Decode();
     void ListFields(engine::FieldList& list);
 
@@ -80,8 +80,8 @@ private:
     ERelationType relationType_ = ERelationType::Left_Left;
     engine::Vector2 targetPosition_, targetSize_;  ///< position and size of the target when the widget last followed it
     bool isFollowing_ = false;
-    /// How far the parent has just moved, if the widget follows its parent. A relation that stretches the widget needs it if the parent also changes
-    /// its size in this frame.
+    /// How far the parent has moved, if it is the target. If the parent is also resized in the same frame, a relation that stretches the widget adds
+    /// this distance to the movement of the widget's edge.
     float parentMove_ = 0;
     int64_t parentMoveFrame_ = -1;  ///< the frame in which the parent moved by `parentMove_`
     bool isApplying_ = false;  ///< true while the widget is moved or resized, so that relations that form a circle don't call each other forever

@@ -6,8 +6,8 @@
 namespace Lumora {
 
 struct FSpriteInfo {
-    int atlasID = 0, rectangleID = 0;  ///< ids of the atlas and of the sprite in it; 0 if the sprite isn't in an atlas
-    engine::Vector2 spriteSize;  ///< size of the sprite in pixels
+    int atlasID = 0, rectangleID = 0;  ///< ids of the dynamic atlas and of the sprite in it; 0: not in a dynamic atlas
+    engine::Vector2 spriteSize;  ///< size of the sprite in pixels, including the transparent edges that were cut off
     /// The sprite's area in the atlas, in texture coordinates from 0 to 1: left, bottom, right, top. `innerUV` leaves out the sprite's border.
     engine::Vector4 outerUV, innerUV;
     engine::Vector4 padding, border;

@@ -24,16 +24,16 @@ public:
     static void ClearAll();
 };
 
-/// Copies materials for drawables inside soft masks. In each copy, the shader keyword `KEY_WORD` is on, and `_SoftMaskTex` is the texture of the
-/// masks. `_MaskInteraction` has a number for each of up to four nested masks, the outermost first: 1 shows what lies inside the mask, 2 what lies
-/// outside, and 0 means that there is no mask.
+/// Copies materials, so that soft masks can cut off what is drawn with them. For the shader, the keyword `KEY_WORD` is on, and `_SoftMaskTex` is the
+/// texture of the masks. `_MaskInteraction` has a number for each of up to four nested masks, the outermost first. 0: there is no mask; 1: the mask
+/// shows what lies inside its shape; 2: what lies outside.
 class SoftStencilMaterial {
 public:
     static constexpr const char* KEY_WORD = "SOFTMASK";
 
-    /// Returns a shared copy of `baseMat` for drawables inside soft masks. Each call needs one `Remove`. `target` is the innermost mask, `stencil` is
-    /// the number of masks. `holes`: bit 0 is the outermost mask; a set bit means that this mask shows only what lies outside its shape. If `target`
-    /// is null, returns `baseMat` itself.
+    /// Returns a shared copy of `baseMat` for drawables inside soft masks. Each call needs one `Remove`.
+    /// `target`: the innermost mask; if it is null, the function returns `baseMat` itself. `stencil`: how many soft masks are around the drawable.
+    /// `holes`: a bit for each mask, the outermost in the lowest bit; 1: the mask is inverted, and shows what lies outside its shape.
     static engine::Material* Add(engine::Material* baseMat, ISoftMask* target, int stencil, int holes = 0);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();

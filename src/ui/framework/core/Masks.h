@@ -19,7 +19,7 @@ class IMaskable {
 public:
     virtual ~IMaskable() = default;
     virtual void RecalculateMasking() = 0;  ///< called when a stencil, soft or round mask around it appears, disappears or changes
-    virtual void RecalculateClipping() = 0;  ///< called when a rectangle mask around it appears, disappears or changes
+    virtual void RecalculateClipping() = 0;  ///< looks again for the rectangle mask that clips it; called when such a mask appears or disappears
 };
 
 /// Marks a widget as a stencil mask. Soft masks are stencil masks, too, and implement it.
@@ -44,7 +44,8 @@ public:
 
 class IRectMask : public IClipper {};
 
-/// A component that can refuse touches at some positions, for its own object and all descendants.
+/// A component, such as a mask, that can refuse touches at some positions: for its own object and the maskable drawables below it. Drawables on a
+/// nested canvas with its own sorting (`Canvas::overridesSorting`) ignore it.
 class IRaycastFilter {
 public:
     virtual ~IRaycastFilter() = default;

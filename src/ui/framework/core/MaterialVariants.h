@@ -13,7 +13,7 @@ namespace Lumora {
 template <class Key>
 class MaterialVariants {
 public:
-    /// `Add` returns the copy of `baseMat` for this key. If the copy is new, `set` writes the key's settings into it.
+    /// `Add` returns the copy of `baseMat` for this key. Each call needs one `Remove`. If the copy is new, `set` writes the key's settings into it.
     template <class F>
     engine::Material* Add(engine::Material* baseMat, const Key& key, const F& set) {
         for (Variant& variant : variants_) {

@@ -60,7 +60,7 @@ public:
     /// designed.
     static bool enabledCustomSafeArea;
     /// The safe area that replaces the device's own if `enabledCustomSafeArea` is true: left, bottom, right and top edge, from 0 to 1 across the
-    /// screen. Applies to a screen that isn't held upside down; on one that is, the area is mirrored.
+    /// screen. Mirrored if the screen is held upside down. Ignored in the orientation for which the UI isn't designed.
     static const engine::Vector4& CustomSafeAreaAnchor();
     static void SetCustomSafeAreaAnchor(const engine::Vector4& anchor);
     /// Additional margins inside the safe area: left, bottom, right and top, as fractions (0 to 1) of the screen's width or height.
@@ -81,8 +81,9 @@ public:
     static engine::RenderTexture* GetScreenShot(engine::Camera* mainCamera, engine::Camera* uiCamera, int sortingOrder, int downSample);
     static engine::RenderTexture* GetStaticScreenBlur(engine::Camera* mainCamera, engine::Camera* uiCamera, const FBlurSetting& setting,
                                                       int sortingOrder);
-    /// Adds commands that blur what the camera has drawn, and returns the texture that will hold the result. The caller gives the commands to the
-    /// camera, which runs them in each frame. Null if there is no camera or no shader for the blur.
+    /// Adds commands that blur what the camera has drawn, and returns the texture for the result; null if there is no camera or no blur shader. The
+    /// caller gives the commands to the camera, which runs them in each frame, and later returns the texture with `Graphics::GiveBack`. Only one such
+    /// blur works at a time.
     static engine::RenderTexture* SetDynamicBlurBuffer(engine::CommandList& commands, engine::Camera* mainCamera, const FBlurSetting& setting);
     /// Returns the size for a texture that shows the screen: the screen's size in pixels times `onCustomRenderScale`, halved `rate` times. If `rate`
     /// is above 0, the longer side is rounded to a power of two.
@@ -123,7 +124,7 @@ public:
     static void RemoveRaycastBlock();
     static void ClearRaycastBlock();
 
-    /// True while a panel uses the shared layer of this kind: the blurred screen, the background, or the layer that takes all touches.
+    /// Whether a panel uses the blurred screen, the background, and the layer that takes all touches. Panels share these layers.
     static bool enabledBlur, enabledBG, enabledBlock;
 };
 

@@ -14,8 +14,8 @@ namespace Lumora {
 template <class T>
 class SharedLayer {
 public:
-    /// `name` is the name of the layer's object. `clear` is called when `PoolMgr` empties all pools. It has to destroy the layer with
-    /// `SharedLayer::Clear`, and can reset what the owner has stored about the layer.
+    /// `name`: name of the object that is created for the layer. `clear`: a function that must call `Clear` on this `SharedLayer`; `PoolMgr` calls it
+    /// when it empties all pools.
     SharedLayer(const char* name, void (*clear)()) : name_(name), clear_(clear) {}
 
     T& Get() {

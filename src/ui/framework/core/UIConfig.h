@@ -129,7 +129,8 @@ public:
 
     // --- Emoji and icons in texts ---
     float emojiInterval = 0.25f;
-    int absoluteSizeThreshold = 100;  ///< minimum height at which an emoji keeps its own size; smaller ones take the size of the letters
+    /// Emoji at least this high (`FEmojiData::size`) keep their own size in a text. Lower ones take the size of the letters.
+    int absoluteSizeThreshold = 100;
     std::vector<FEmojiData> emojiDataList, iconDataList;
     std::string defaultEmojiToText = "[表情]";
     std::vector<FEmojiToText> emojiToTextList, defaultEmojiToTextList;
@@ -137,7 +138,8 @@ public:
     bool autoUseNonStopSpace = true;
 
     const FEmojiData* TryGetEmojiData(std::string_view id) const;
-    /// Returns the icon whose name `source` begins with; the longest name wins. Null if there is none.
+    /// Looks for the name of an icon at the beginning of the text `source`, and returns this icon; null if there is none. If several names fit, the
+    /// longest wins.
     const FEmojiData* TryGetIconData(std::string_view source) const;
     /// Returns the words that a text without emoji shows in place of this emoji. Empty if the configuration has none for it.
     std::string TryGetEmojiToTextData(std::string_view id) const;

@@ -10,7 +10,8 @@
 
 namespace Lumora {
 
-/// Copies the shader properties that animation clips have written into `from` to the material `to`. No-op if either is null.
+/// Copies the shader properties that animation clips have written into `from` to the material `to`: only those that `UIConfig` lists. No-op if either
+/// is null.
 void CopyAnimatedProperties(const engine::MeshRenderer* from, engine::Material* to);
 /// Returns a copy of a material, or of the engine's sprite material if `material` is null.
 std::unique_ptr<engine::Material> CopyOf(const engine::Material* material);

@@ -53,7 +53,7 @@ void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType
 
 // --- Shapes that show only a part of a picture. The mesh must be empty before ---
 
-/// Adds the part of the picture that lies inside a convex polygon. `corners`: the polygon's corners in the widget's local space.
+/// Writes a picture cut to a convex polygon into an empty mesh. `corners`: the polygon's corners in the widget's local space, all inside the picture.
 void AddConvex(VertexHelper& mesh, const Stretched& picture, std::span<const engine::Vector2> corners);
 void AddCircle(VertexHelper& mesh, const Stretched& picture, float radius, int segments);
 void AddRing(VertexHelper& mesh, const Stretched& picture, float outerRadius, float innerRadius, int segments);

@@ -15,7 +15,8 @@ namespace Lumora {
 
 class UBaseImage : public UMaskableGraphic, public ILocalization {
 public:
-    /// Set by the application. Returns the URL of the picture that `imageId` stands for in the player's language.
+    /// Can be set by the application, to return the URL of the picture that `imageId` stands for in the player's language. Without it, image ids have
+    /// no effect.
     static std::function<std::string(const std::string& imageId)> onInitImageById;
 
     bool forceSyncLoad = false;  ///< loads a picture within the call that sets its URL, not in the background
@@ -31,15 +32,15 @@ public:
 
     virtual const std::string& Url() const { return url_; }  ///< URL of the loaded picture; while another is being loaded, still the old URL
     virtual void SetUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
-    /// Loads the picture at a URL, shows it and calls back. If nothing has to be loaded, calls back immediately. If another URL is set before the
-    /// picture has arrived, never calls back.
+    /// Loads the picture at a URL, shows it and calls back. If loading fails, shows no picture, but calls back all the same. If nothing has to be
+    /// loaded, calls back immediately. If another URL is set before loading has ended, never calls back.
     virtual void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) = 0;
 
     FIELDS_AND(UMaskableGraphic, forceSyncLoad, disabledLocalization_, imageId_)
 
 protected:
-    /// Implements `SetUrlWithCallback` for derived classes; `set` is their function that shows the loaded asset. A new request cancels the one
-    /// before. The old picture stays until the new one is loaded, and is unloaded then.
+    /// Implements `SetUrlWithCallback` for derived classes. `set` is their function that shows the loaded asset; it gets null if loading has failed.
+    /// A new request cancels the one before. The old picture stays until loading has ended, and is unloaded then.
     template <class T, class Image>
     static void ShowAsset(Image& image, void (Image::*set)(T*), const char* kind, const std::string& url, engine::Callback<> callback) {
         ULoader& loader = ULoader::Instance();

@@ -3,6 +3,8 @@
 //     text.SetTextId("shop_title");                       // looked up now, and again when the language changes
 //     text.SetTextIdWithParams("coins_left", coins);      // the application's look-up inserts the parameters
 //     text.SetText("250");                                // not looked up; if there is a text id, a change of the language replaces it
+//
+// `SetTextId` has no effect if the text already has this id, even if `SetText` has replaced the words since.
 #pragma once
 
 #include <any>

@@ -8,16 +8,16 @@ namespace Lumora {
 
 class UBevel final : public UBaseEffect {
 public:
-    Vector2 BevelLUSize() const { return bevelLUSize_; }  ///< how far the upper left corner is moved
-    Vector2 BevelRUSize() const { return bevelRUSize_; }  ///< how far the upper right corner is moved
-    Vector2 BevelLBSize() const { return bevelLBSize_; }  ///< how far the lower left corner is moved
-    Vector2 BevelRBSize() const { return bevelRBSize_; }  ///< how far the lower right corner is moved
+    Vector2 BevelLUSize() const { return bevelLUSize_; }  ///< offset of the upper left corner: of the drawable if `OverallBevel`, else of each quad
+    Vector2 BevelRUSize() const { return bevelRUSize_; }  ///< offset of the upper right corner: of the drawable if `OverallBevel`, else of each quad
+    Vector2 BevelLBSize() const { return bevelLBSize_; }  ///< offset of the lower left corner: of the drawable if `OverallBevel`, else of each quad
+    Vector2 BevelRBSize() const { return bevelRBSize_; }  ///< offset of the lower right corner: of the drawable if `OverallBevel`, else of each quad
     void SetBevelLUSize(Vector2 way) { Set(bevelLUSize_, way); }
     void SetBevelRUSize(Vector2 way) { Set(bevelRUSize_, way); }
     void SetBevelLBSize(Vector2 way) { Set(bevelLBSize_, way); }
     void SetBevelRBSize(Vector2 way) { Set(bevelRBSize_, way); }
 
-    /// Distorts the drawable as a whole; otherwise each of its quads by itself. Has to be on for texts.
+    /// True: the four corners of the whole drawable are moved. False: the four corners of each of its quads. Has to be on for texts.
     bool OverallBevel() const { return overallBevel_; }
     void SetOverallBevel(bool isOn) { Set(overallBevel_, isOn); }
     /// With `OverallBevel`: distorts the drawable as if it had the size `BevelRectSize`, so that short and long texts are slanted alike.

@@ -8,7 +8,7 @@ namespace Lumora {
 /// What the four colours of a gradient are spread over: the widget's rectangle, the drawn part, or each letter.
 enum class GradientStyle {
     Rect,   ///< one gradient covers the widget's whole rectangle
-    Fit,    ///< one gradient covers only what is drawn, such as the letters of a text
+    Fit,    ///< one gradient covers the smallest rectangle around what is drawn, such as the letters of a text
     Split,  ///< for texts: each letter has a whole gradient of its own
 };
 ENUM_NAMES(GradientStyle, Rect, Fit, Split)

@@ -30,8 +30,8 @@ public:
     // --- Shape ---
     EDrawType DrawType() const { return drawType_; }
     void SetDrawType(EDrawType type) { Set(drawType_, type); }
-    /// The axes on which the rectangle shows the picture in one half and its mirror image in the other. Only for the draw types `Simple` and
-    /// `Sliced`.
+    /// `Horizontal`: the right half of the rectangle shows the picture, the left half its mirror image. `Vertical`: likewise the upper and the lower
+    /// half. Only for the draw types `Simple` and `Sliced`.
     ETransType MirrorType() const { return mirrorType_; }
     void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
     ETransType FlipType() const { return flipType_; }  ///< the axes on which the picture is reversed; only for the draw types `Simple` and `Sliced`
@@ -40,7 +40,8 @@ public:
     void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }
     bool FillCenter() const { return fillCenter_; }  ///< for sliced and tiled pictures: whether the part inside the sprite's border is drawn
     void SetFillCenter(bool isOn) { Set(fillCenter_, isOn); }
-    bool UseSpriteMesh() const { return useSpriteMesh_; }  ///< for simple pictures: cuts them to the outline of the sprite, if it has one
+    /// Cuts a picture with the draw type `Simple` to the outline of its sprite, if it has one. Such a picture can't be flipped or mirrored.
+    bool UseSpriteMesh() const { return useSpriteMesh_; }
     void SetUseSpriteMesh(bool isOn) { Set(useSpriteMesh_, isOn); }
     /// In sliced and tiled pictures, divides the size of the borders and tiles. A change shows only when the mesh is next rebuilt.
     float PixelsPerUnitMultiplier() const { return pixelsPerUnitMultiplier_; }

@@ -10,7 +10,7 @@ namespace Lumora {
 
 class UMask : public UImage, public IStencilMask, public IRaycastFilter {
 public:
-    bool ignoreRaycastValid = false;  ///< touches also hit the mask's descendants outside its rectangle
+    bool ignoreRaycastValid = false;  ///< true: touches outside the mask's rectangle reach its descendants, too
     bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< also draws the mask's own picture, behind its descendants
     void SetShowMaskGraphic(bool isShown);
 

@@ -1,5 +1,6 @@
 // Lets animation clips change the material of the drawable on the same object. The object also needs a `MeshRenderer`: the clips write the values
-// into it, and this component copies them to the drawable's material (see AnimatedMaterial.h).
+// into it, and this component copies them to the drawable's material. Only shader properties that `UIConfig` lists are copied (see
+// AnimatedMaterial.h).
 //
 //     "UImage": { ... }, "MeshRenderer": {}, "UMatAnimator": {}    // a clip animates the field "material._Shine" of the MeshRenderer
 #pragma once

@@ -2,8 +2,9 @@
 //
 //     { "UModel": { "renderModelUrl": "models/top", "resolution": [400, 400], "dragMode": "Horizontal" } }
 //
-// The model stands in the world, far away from everything else, on the layer `UIConfig::layer`. Whenever something has changed, a camera renders it
-// into a texture, which the widget shows. The player can turn the model by dragging (`DragMode`), and a tap reports which parts of it were hit.
+// The model stands in the world, far away from everything else, on the layer `UIConfig::layer`. A camera renders it into a texture, which the widget
+// shows. The texture is updated only when the widget's settings change: for a model that moves by itself, turn off `isStatic`. The player can turn
+// the model by dragging (`DragMode`), and `onClick` tells what a tap has hit.
 #pragma once
 
 #include "engine/render/ModelRenderer.h"
@@ -21,11 +22,11 @@ public:
         float distance;
         Vector3 point;  ///< where the ray of the tap hit the model, in world space
     };
-    /// Raised by a tap, even if it misses the model. The list has the nearest part that was hit; with `raycastAll`, all parts that were hit, the
-    /// nearest first.
+    /// Raised by a tap, even if it misses the model. The list has the nearest `ModelRenderer` that was hit, in the model or its environment; with
+    /// `raycastAll`, all that were hit, the nearest first.
     FAction<UModel*, const std::vector<FModelHit>&> onClick;
     FAction<UModel*, const engine::Camera::Ray&> onRayCastCallback;  ///< raised before `onClick`, with the ray of the tap
-    bool raycastAll = false;  ///< `onClick` reports all parts of the model that a tap has hit; otherwise only the nearest
+    bool raycastAll = false;  ///< `onClick` reports everything that a tap has hit in the model and its environment; otherwise only the nearest
 
     // --- The model ---
     const std::string& RenderModelUrl() const { return renderModelUrl_; }
@@ -42,8 +43,8 @@ public:
     float rotateSpeed = 50;
 
     // --- The rendered texture ---
-    /// True: the model is rendered only after changes. False: from the next change on, it is rendered in each frame; set `isDirty` to begin
-    /// immediately.
+    /// True: the model is rendered only after changes. False: in each frame. After setting this to false, also set `isDirty`, or it begins only with
+    /// the next change.
     bool isStatic = true;
     bool isDirty = true;  ///< the texture is out of date; set it if you have changed the model's own objects
     engine::Vector2Int Resolution() const { return resolution_; }
@@ -87,7 +88,7 @@ public:
     engine::Material* GetMaterial() const override;
     /// Has no effect: the texture is rendered, not loaded. To choose the model, call `SetRenderModelUrl`.
     void SetUrl(const std::string&) override { url_.clear(); }
-    /// Loads the model at a URL, shows it and calls back.
+    /// Loads the model at a URL, shows it and calls back. If loading fails, shows no model, but calls back all the same.
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
     void PreviewInRuntime() override {}
     void OnAnimationWrote() override;

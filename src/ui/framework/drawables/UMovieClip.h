@@ -62,7 +62,7 @@ private:
     engine::AssetRef<FMovieClip> movieClip_;
     bool playAutomatically_ = false;
     int loopCount_ = 0, frame_ = 0;
-    bool isPlaying_ = false, isSwing_ = false;  ///< `isSwing_`: the clip is playing backwards, towards its first frame
+    bool isPlaying_ = false, isSwing_ = false;  ///< `isSwing_`: the clip plays forwards and backwards in turn, and is on its way back
     int curLoopCount_ = 0;
     engine::RoutineHandle updateFrame_;
     std::string movieClipLoadingId_, movieClipUrl_;

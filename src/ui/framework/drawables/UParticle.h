@@ -1,5 +1,5 @@
 // Draws a particle system on the canvas: in the drawing order of the canvas, masked and clipped like any picture. The `ParticleSystem` has to be on
-// the same object. It then runs in unscaled time.
+// the same object. It then runs in unscaled time, with at most `PARTICLE_LIMIT` particles.
 //
 //     { "ParticleSystem": { "bursts": [{ "count": 20 }], "speed": [5, 9] }, "UParticle": { "scale": 10 } }
 //

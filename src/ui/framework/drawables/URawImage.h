@@ -22,7 +22,8 @@ public:
     void SetUvRect(const engine::Rect& part) { Set(uvRect_, part); }
     EDrawType DrawType() const { return drawType_; }  ///< `Circle` draws a disc; all other values stretch the texture over the rectangle
     void SetDrawType(EDrawType type) { Set(drawType_, type); }
-    /// The axes on which the rectangle shows the picture in one half and its mirror image in the other. No effect if `DrawType` is `Circle`.
+    /// `Horizontal`: the right half of the rectangle shows the picture, the left half its mirror image. `Vertical`: likewise the upper and the lower
+    /// half. No effect if `DrawType` is `Circle`.
     ETransType MirrorType() const { return mirrorType_; }
     void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
     ETransType FlipType() const { return flipType_; }  ///< the axes on which the picture is reversed; no effect if `DrawType` is `Circle`

@@ -16,7 +16,7 @@ class UMaskableGraphic;
 class URectMask final : public URaycastableWidget, public IRectMask, public IRaycastFilter {
 public:
     bool maskable = true;  ///< touches hit this widget only inside the masks among its ancestors
-    bool ignoreRaycastValid = false;  ///< touches also hit the mask's descendants outside its rectangle
+    bool ignoreRaycastValid = false;  ///< true: touches outside the mask's rectangle reach its descendants, too
 
     /// How much smaller the visible area is than the widget's rectangle, on each side: left, bottom, right, top.
     const engine::Vector4& Padding() const { return padding_; }
@@ -52,7 +52,7 @@ private:
     engine::Vector4 padding_;
     engine::Vector2Int softness_;
     std::unordered_set<Ref<UMaskableGraphic>> targets_;
-    std::vector<Ref<URectMask>> clippers_;  ///< this mask and all rectangle masks among its ancestors; only their common area is visible
+    std::vector<Ref<URectMask>> clippers_;  ///< this mask and the rectangle masks around it, up to the nearest canvas with `overridesSorting`
     bool areClippersStale_ = true, mustClip_ = false;
     engine::Rect lastClip_;
     bool wasValid_ = false;

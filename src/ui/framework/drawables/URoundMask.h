@@ -1,4 +1,5 @@
-// Clips its descendants to the largest circle in its rectangle, with a soft edge. Draws nothing itself. Must be the first widget of its object.
+// Clips its descendants to the largest circle in its rectangle, with a soft edge. Draws nothing itself. Must be the first widget of its object. Of
+// nested round masks, only the innermost one clips.
 #pragma once
 
 #include "ui/framework/core/Masks.h"
@@ -8,7 +9,7 @@ namespace Lumora {
 
 class URoundMask final : public UWidget, public IRoundMask, public IClipper, public IRaycastFilter {
 public:
-    bool ignoreRaycastValid = false;  ///< touches also hit the mask's descendants outside its rectangle
+    bool ignoreRaycastValid = false;  ///< true: touches outside the mask's rectangle reach its descendants, too
     engine::Rect ScreenBounds() const override { return screenBounds_; }
     float Softness() const override { return softness_; }  ///< width of the soft edge, in pixels of the screen
     void SetSoftness(float softness);

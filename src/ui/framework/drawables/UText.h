@@ -32,6 +32,7 @@ public:
     /// Returns a text with its markup escaped, so that it is shown as written when it becomes part of a text with markup.
     static std::string Escape(std::string_view text);
     /// Replaces the variable with the name `id` in the text, such as "{ count = 5 }", by `value`. Works only once, because the variable is gone then.
+    /// A "$" in `value` has to be written as "$$".
     void SetTemplate(const std::string& id, const std::string& value);
     /// Splits a long text into pages of `rows` rows each, as wide as the widget. `wordWrap`: also inserts a line break wherever a row is wrapped.
     std::vector<std::string> PageText(const std::string& source, int rows, bool wordWrap) const;
@@ -72,8 +73,8 @@ public:
     // --- Markup. Except for `SupportRichText` and the theme, changes of these settings take effect only when the text is next changed ---
     bool SupportRichText() const override { return fontData_.richText; }
     void SetSupportRichText(bool isSupported) override;
-    /// Returns the text that the text generator lays out: `Text` with its markup translated to the generator's tags, or, with `AutoOmitText`,
-    /// shortened to fit.
+    /// Returns the text that the text generator lays out. If `SupportRichText`, this is `Text` with its markup translated to the generator's tags;
+    /// otherwise the plain text, shortened to fit if `AutoOmitText`.
     const std::u16string& RichText() const { return richText_; }
     void SetRichText(std::u16string text);
     const FRichTextTheme& RichTextTheme() const;
@@ -132,7 +133,7 @@ public:
         int unit = 0;  ///< index of the letter in `RichText`
         int line = 0;  ///< index of the letter's line; with `EnabledVertical`, of its column
         int quad = -1;  ///< index of the letter's quad in the mesh; -1 for placeholders
-        engine::Rect ink;  ///< the area in which the letter is drawn
+        engine::Rect ink;  ///< the rectangle around the visible glyph, in the widget's units from its pivot
         engine::Rect box;  ///< the part of its line that the letter takes up
     };
     /// Returns the letters of the mesh that was built last, line by line.
@@ -183,8 +184,8 @@ private:
     void PlaceParts();
     void PlaceEmoji(const FEmojiInfo& info);
     void PlaceLine(const FUnderlineInfo& info, float lineHeight);
-    /// Returns where a part of the text is shown, one rectangle for each line. The part reaches from the UTF-16 unit `first` up to, but not
-    /// including, `end`.
+    /// Returns where a part of the text is shown, one rectangle for each line. The part reaches from the index `first` in `RichText` up to, but not
+    /// including, the index `end`.
     std::vector<engine::Rect> BoundsOf(int first, int end) const;
     UEmoji& TakeEmoji(const std::string& id, bool isGray);
     USimpleRect& TakeLine();

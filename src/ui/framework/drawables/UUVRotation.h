@@ -1,5 +1,5 @@
-// Rotates the picture on the same object within its rectangle, which stays as it is. Unless the angle is a multiple of 90 degrees, the corners show
-// what lies beside the picture in its texture.
+// Rotates the picture on the same object within its rectangle, which stays as it is. In a rectangle that isn't square, this also distorts the
+// picture. Unless the angle is a multiple of 90 degrees, the corners show what lies beside the picture in its texture.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"

@@ -135,7 +135,7 @@ private:
     std::tuple<Property<T, V>...> properties_;
 };
 
-/// Sets a property of the class `T` that holds an asset, such as a sprite.
+/// Sets a property of a `T` that holds an asset, such as a sprite, when the `FController` changes its state.
 template <class T, class Asset>
 class AssetKind : public CT_Base {
 public:

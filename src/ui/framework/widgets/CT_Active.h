@@ -16,8 +16,8 @@ struct CT_Active {
     FControllerName controllerName;
     FSelectedPages selectPages;
     float delay = 0;  ///< seconds of real time by which a deactivation is delayed
-    /// True: during the `delay` the widget plays its hiding animation, that is, its callbacks for `EInvokeTime::Hide`. If `delay` is 0, there is no
-    /// animation.
+    /// True: the widget plays its hiding animation (`EInvokeTime::Hide`) in the `delay` seconds before it is deactivated. If `delay` is 0, there is
+    /// no animation.
     bool useAnim = false;
     bool onlyEditor = false;  ///< true: the game ignores this entry; only authoring tools use it
     FIELDS(controllerName, selectPages, delay, useAnim, onlyEditor)

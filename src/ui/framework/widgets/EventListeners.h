@@ -22,7 +22,7 @@ enum class EEventFlags {
     Scroll = 16,
     Drag = 32,
     Zoom = 64,
-    ALL = 128,  ///< not all events, but those without a flag of their own, such as hovering
+    ALL = 128,  ///< in spite of its name, only events that have no other flag here, such as hovering
 };
 ENUM_NAMES(EEventFlags, None, Click, DoubleClick, LongPress, PressOrRelease, Scroll, Drag, Zoom, ALL)
 ENUM_FLAGS(EEventFlags)
@@ -80,7 +80,7 @@ public:
     PointerEventDelegate onDoubleClick;  ///< if this has a handler, `onClick` is delayed until it is clear that no second click follows
     PointerEventDelegate onPress, onRelease, onHover, onUnhover;
     engine::Callback<> onBeginLongPress;  ///< long presses are recognised only if this has a handler
-    engine::Callback<float> onLongPress;  ///< called repeatedly during a long press, with the seconds since the first of these calls
+    engine::Callback<float> onLongPress;  ///< called repeatedly during a long press, with the seconds since the first call; needs `onBeginLongPress`
     engine::Callback<> onEndLongPress;
     AxisEventDelegate onMove;
     BaseEventDelegate onSubmit, onCancel, onSelect, onDeselect, onUpdateSelected;

@@ -19,8 +19,8 @@ struct FActEvent {
     FActEvent() = default;
     explicit FActEvent(const std::string& methodName) : method(methodName), reverseMethod(methodName) {}
 
-    /// Calls `method` if it is enabled, `condFrom` contains `last`, and `condTo` contains `current`. Returns whether it was called. `last`,
-    /// `current`: the controller's page (state) before and after the change.
+    /// Calls `method` if it is enabled and meant for this change of the controller's page (state): `last` has to be in `condFrom`, and `current` in
+    /// `condTo`. An empty condition accepts every page. Returns whether `method` was called.
     bool TryInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
     bool TryReverseInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
 };

@@ -10,7 +10,9 @@
 namespace Lumora {
 
 enum class EGuideMode {
-    Base,   ///< a tap anywhere calls `GuideMgr::onNextGuide`, to go on to the next step of the tutorial; it reaches no widget below the guide
+    /// Taps reach no widget below the guide. After the first `guideLockDuration` seconds, a tap anywhere calls `GuideMgr::onNextGuide`, so that the
+    /// game can close the guide.
+    Base,
     Force,  ///< only the widget that the guide points at can be tapped, or the guide's own button that skips it
     Weak,  ///< only a hint: blocks no taps, except for the moment in which `enabledWeakBackground` darkens the screen
 };
@@ -24,7 +26,7 @@ struct FGuideSetting {
     /// Effects after a wrong tap in the mode `Force`: the first at the widget that the guide points at, the second where the player has tapped.
     FWidgetTemplate emphasizeGuideVfxTemplate, errorGuideVfxTemplate;
     FWidgetTemplate popupTemplate;  ///< a tooltip beside the widget that the guide points at
-    std::string tipId;              ///< id of the text in the tooltip's title
+    std::string tipId;  ///< id of the text in the tooltip's title
     /// True: a copy of the widget is shown above the darkened screen, instead of a hole over the widget itself. Not in the mode `Weak`.
     bool enabledEmphasizeMode = false;
     bool enabledWeakBackground = false;  ///< true: in the mode `Weak`, the screen is dark for a moment when the guide opens

@@ -28,8 +28,8 @@ struct FPage {
 
     // --- The pages of controllers with well-known names; the first page gets the index `startIndex` ---
     using Pages = std::vector<FPage>;
-    /// Returns the states of a simple button: normal, pressed and disabled. Unless `UIConfig::interactivePlatform` is `Mobile`, also highlight and
-    /// focus.
+    /// Returns the states of a simple button, numbered from `startIndex`: normal, pressed, highlight, focus, disabled. Without highlight and focus if
+    /// `UIConfig::interactivePlatform` is `Mobile`.
     static Pages BaseButtonPages(int startIndex);
     static Pages SelectedButtonPages(int startIndex);
     static Pages SelectedContentPages(int startIndex);

@@ -14,8 +14,9 @@
 // its animation.
 //
 // The second parameter takes the arguments: a single value, or a struct with `FIELDS`. They are read from `stringData`, in order. Each argument ends
-// with "|"; the numbers of vectors and colours are separated by ",". A missing argument is 0, false or empty, and a missing colour is white: the
-// struct's own defaults are not used. An argument that refers to an object or asset is read from `objectData`.
+// with "|"; the numbers of vectors and colours are separated by ",". Booleans are written as 0 or 1, and values of an enumeration as numbers. A
+// missing argument is 0, false or empty, and a missing colour is white: the struct's own defaults are not used. An argument that refers to an object
+// or asset is read from `objectData`.
 #pragma once
 
 #include <memory>

@@ -13,7 +13,8 @@ class URaycastableWidget;
 
 class GraphicRaycasterPro final : public engine::Raycaster {
 public:
-    bool ignoreReversedGraphics = true;  ///< true: where the topmost widget is seen from behind, no widget of the canvas can be hit
+    /// True: if the topmost widget under the pointer is seen from behind, the pointer hits nothing on this canvas, not even the widgets below.
+    bool ignoreReversedGraphics = true;
 
     void Raycast(const engine::PointerEvent& pointer, std::vector<engine::RaycastHit>& hits) override;
     engine::Camera* EventCamera() const override;

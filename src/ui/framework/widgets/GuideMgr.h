@@ -1,8 +1,8 @@
 // Opens and closes the guides of the tutorial. A guide darkens the screen except for a hole over one widget, and decides which taps reach the widgets
 // below.
 //
-// Each widget that a step of the tutorial points at has a `UGuide` in its template. The game opens a guide by its id. If the widget isn't on the
-// screen yet, the guide opens as soon as the widget appears. If the widget is hidden, its guide closes.
+// Each widget that a step of the tutorial points at contains a `UGuide`, from its template or added by the game. The game opens a guide by its id. If
+// the widget isn't on the screen yet, the guide opens as soon as the widget appears. If the widget is hidden, its guide closes.
 #pragma once
 
 #include <functional>
@@ -36,12 +36,13 @@ public:
     static std::string ActiveGuideID();  ///< id of the guide that is open; empty: none
 
     // --- Callbacks, set by the game. All of them get the guide's id ---
-    /// Called when the player taps anywhere while a guide in the mode `EGuideMode::Base` is open. The game should close this guide, and may open the
-    /// next one.
+    /// Called with the id of the open guide when the player taps anywhere, so that the game can close this guide. Only in the mode
+    /// `EGuideMode::Base`, and only after the first `FGuideSetting::guideLockDuration` seconds.
     static engine::Callback<const std::string&> onNextGuide;
     static engine::Callback<const std::string&> onSkipGuide;  ///< called when the player taps the button that skips a guide; the game should close it
     static engine::Callback<const std::string&> onOpenGuide, onCloseGuide;
-    static engine::Callback<const std::string&> onIncorrectCloseGuide;  ///< called if a guide is destroyed without having been closed before
+    /// Reports an error: a guide is still open when it is destroyed. Normally it has closed before, with a call of `onCloseGuide`.
+    static engine::Callback<const std::string&> onIncorrectCloseGuide;
     /// Called with a guide's id and its new tooltip, which the game may fill.
     static engine::Callback<const std::string&, UComponent*> onRenderGuidePopup;
 

@@ -9,7 +9,7 @@ namespace Lumora {
 class IContainer {
 public:
     virtual ~IContainer() = default;
-    /// Returns the URLs in the widget's fields. A URL can be empty.
+    /// Returns the URLs of the templates that the widget can load as its content. A URL can be empty. No code calls this function.
     virtual std::vector<std::string> GetStaticContentPath() const = 0;
 };
 

@@ -13,7 +13,7 @@ public:
     virtual const std::string& RedKey() const = 0;  ///< key of the node in the tree of badges (RedDotMgr.h) that decides whether this badge is shown
     virtual const std::string& TemplateKey() const = 0;  ///< key of the entry in `UIConfig::redDotInfo` with the badge's template and position
     virtual void SetRedDot(bool isShown) = 0;
-    virtual UComponent* RedDot() const = 0;  ///< the badge that is shown; null if none is
+    virtual UComponent* RedDot() const = 0;  ///< the badge as a widget of its own; null if no badge is shown, or if the control itself shows it
 };
 
 }  // namespace Lumora

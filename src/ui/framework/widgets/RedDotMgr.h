@@ -29,7 +29,8 @@ public:
     /// no `IRedDot`.
     static void RegisterWidgetForRedDot(UWidget* widget, const std::string& key);
     static void UnRegisterWidgetForRedDot(UWidget* widget, const std::string& key);
-    /// Raised when a widget shows its badge, with the widget's `IRedDot::RedKey` and `IRedDot::TemplateKey`, and the badge itself.
+    /// Raised when a widget shows its badge, with the widget's `IRedDot::RedKey`, `IRedDot::TemplateKey` and `IRedDot::RedDot`. The last one is null
+    /// if the control itself shows the badge.
     static FAction<const std::string&, const std::string&, UComponent*> onRenderRedDot;
 
     // --- The widgets that show badges, kept in a pool ---

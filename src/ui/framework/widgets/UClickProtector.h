@@ -1,4 +1,5 @@
-// Disables the button on the same object for a while after each click, so that quick further clicks have no effect.
+// Disables the button on the same object for a while after each click, so that quick further clicks have no effect. Afterwards, and once at the
+// start, it enables the button, even if the game has disabled it.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"

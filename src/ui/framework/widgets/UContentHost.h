@@ -10,7 +10,8 @@ namespace Lumora {
 class UContentHost : public UWidget, public SingleCellLayout {
 public:
     UWidget* Content() const { return content_.Get(); }
-    FAction<FPointerEventData&> onInitDrag, onBeginDrag, onDrag, onEndDrag;  ///< raised when the player drags, after the content has followed
+    /// Raised when the player drags, after the content has followed. `onInitDrag` is raised at each press, before it is known whether a drag follows.
+    FAction<FPointerEventData&> onInitDrag, onBeginDrag, onDrag, onEndDrag;
 
     void OnRectChanged() override;
 
@@ -24,7 +25,7 @@ public:
 protected:
     void ClearEvent() override;
 
-    /// Replaces the content by a new copy of the widget `rawContent_`. If the original is itself in the scene, deactivates it.
+    /// Replaces the content by a new copy of `rawContent_`. If that is a widget in the scene, not a template file, deactivates the original.
     void MakeContent(engine::Object& parent);
     virtual IDragTool& DragTool() = 0;
     /// `TakeDrags` lets the player drag the content: from now on, `listener` passes all drag events to this widget.

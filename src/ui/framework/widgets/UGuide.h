@@ -1,4 +1,4 @@
-// Marks the widget that one step of the tutorial points at. Templates place a guide inside that widget.
+// Marks the widget that one step of the tutorial points at. Templates, or the game, place a guide inside that widget.
 //
 // The game opens a guide by its id through GuideMgr.h, which is the better file to begin with. An open guide darkens the screen except for a hole
 // that shrinks onto the guide's rectangle, and its `EGuideMode` decides which taps reach the widgets below. Only one guide is open at a time.
@@ -21,8 +21,8 @@ public:
     const std::string& GuideID() const { return guideID_; }
     void SetGuideID(const std::string& id);
     bool autoSynchronizeData = true;  ///< true: when the guide opens, it takes over the settings that guides share, `GuideMgr::Setting`
-    /// The widget of which a copy is shown above the darkened screen if `FGuideSetting::enabledEmphasizeMode` is true. Null: the nearest `UComponent`
-    /// above the guide.
+    /// The widget whose copy can be shown above the darkened screen; see `FGuideSetting::enabledEmphasizeMode`. Null: the nearest `UComponent` above
+    /// the guide.
     Ref<UWidget> emphasizeWidget;
     const FGuideSetting& Setting() const { return setting_; }
     /// Changes the settings of this guide. An open guide shows a new mask sprite and new templates immediately. If `autoSynchronizeData` is true, the

@@ -11,7 +11,8 @@ class UKeyboardAdapter final : public engine::Component {
 public:
     /// The text fields for which the widget is lifted above the keyboard; empty: it is lifted whenever the keyboard is visible.
     std::vector<Ref<UInputField>> inputFields;
-    std::vector<float> heightOffsetList;  ///< for each of `inputFields`: extra distance above the keyboard, in units of the canvas
+    /// For each of `inputFields`: distance between the keyboard and the lower edge of the lifted widget, in units of the canvas.
+    std::vector<float> heightOffsetList;
 
     /// Moves the widget back to where it was before it was lifted above the keyboard. Only call it after the widget has been lifted.
     void ResetKeyboardPosition();
@@ -29,8 +30,8 @@ private:
         bool isConstrained = false;
         float bottom = 0;  ///< y of the widget's lower edge, in world space
     };
-    /// Returns true if the widget should stand above the keyboard. `field`, `offset`: the edited field and its extra distance above the keyboard;
-    /// unchanged if none of `inputFields` is being edited.
+    /// Returns true if the widget should stand above the keyboard: while one of `inputFields` is edited and shortly after, or always if the list is
+    /// empty. `field`, `offset`: set to the edited field and its value in `heightOffsetList`; unchanged if none is edited.
     bool CheckAdapterValidation(UInputField*& field, float& offset);
     void UpdateAdapter();
     void Lift(const UInputField* field, float offset, float keyboardHeight);

@@ -43,7 +43,7 @@ public:
     void PlayStartOffsetAnim(float delay) override { offsetTool_.PlayStartAnim(delay); }
     void PlayEndOffsetAnim(float delay) override { offsetTool_.PlayEndAnim(delay); }
     void PlayBaseOffsetAnim(float target, float delay, bool isInstant) override { offsetTool_.PlayBaseAnim(target, delay, isInstant); }
-    /// Updates the scale, position, rotation and opacity that the offset tool gives to each child, depending on its position in the box.
+    /// Applies `OffsetTool` to the children again: it sets the scale, position, rotation and opacity of each child by its place in the box.
     void RefreshOffset();
 
     float GetPreferredWidth(float) override { return layoutTool_.PreferredSize().x; }

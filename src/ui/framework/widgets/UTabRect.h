@@ -28,8 +28,8 @@ public:
     /// Returns false if the tab with this index isn't loaded. If it is, sets `instance` to its widget, or to null for a tab without content.
     bool TryGetTabInstance(int index, UWidget*& instance) const;
     using Callback = std::function<void(UWidget* tab)>;
-    /// Calls `onComplete` with the widget of the tab with this index, which is loaded first if necessary. `onComplete` is never called if the load
-    /// fails, or if the function is called again for this tab before the load has ended.
+    /// Loads the tab with this index if necessary, and calls `onComplete` with its widget, or with null if the tab has no content. `onComplete` is
+    /// never called if the load fails, or if the function is called again for this tab before the load has ended.
     void ForceGetTabInstance(int index, const Callback& onComplete);
     /// Destroys and unloads all tabs but the selected one.
     void ClearUnusedTabInstance();

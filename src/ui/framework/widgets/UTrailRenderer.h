@@ -1,5 +1,5 @@
-// Makes the `engine::TrailRenderer` on the same object behave as a widget: it is hidden when this widget or an ancestor is. It is drawn above
-// everything else in its sorting layer.
+// Lets `UWidget::SetVisibility` hide the trail of the `engine::TrailRenderer` on the same object, also if an ancestor is hidden. Opacity has no
+// effect on the trail. It is drawn above everything else in its sorting layer.
 #pragma once
 
 #include "ui/framework/widgets/UWidget.h"

@@ -124,7 +124,8 @@ public:
     float ActualRenderOpacity() const;  ///< the opacities of the widget and all its ancestors, multiplied
     bool IsVisible() const;
     bool IsRaycastable() const;  ///< whether the widget's visibility and opacity let touches hit it
-    /// True while this component is disabled only because the widget's visibility hides it. The widget's object is still active then.
+    /// True while this component is disabled but its object is active. That is how `SetVisibility` hides a widget. Always false before the widget's
+    /// first frame.
     bool IsDeactiveByVisibility() const { return isDeactiveByVisibility_; }
     bool SupportsRebuild() const { return IsActiveAndEnabled() || isDeactiveByVisibility_; }
 
@@ -133,21 +134,24 @@ public:
     virtual void SetActiveFastest(bool isShown);  ///< shows or hides the widget by changing only its scale
 
     // --- Showing and hiding with the callbacks that templates bind to a moment (`EInvokeTime`), usually animations ---
-    /// Activates the widget's object, which runs the callbacks for `EInvokeTime::Show`. If the object is still active because its hiding is delayed,
-    /// cancels the hiding and runs the callbacks for `time` instead.
+    /// Shows the widget by activating its object, which runs the callbacks for `EInvokeTime::Show`. If the widget was only about to hide, cancels
+    /// that, and runs the callbacks for `time` instead.
     void ShowWithActive(EInvokeTime time);
-    /// Sets the visibility to `Visible`. If the widget was hidden, this runs the callbacks for `EInvokeTime::Show`. If it still shows because its
-    /// hiding is delayed, cancels the hiding and runs the callbacks for `time` instead.
+    /// Shows the widget by setting its visibility to `Visible`, which runs the callbacks for `EInvokeTime::Show`. If the widget was only about to
+    /// hide, cancels that, and runs the callbacks for `time` instead.
     void ShowWithVisible(EInvokeTime time);
-    /// Runs the widget's callbacks for the moment `time`, usually a hiding animation, and destroys the widget after `seconds` of real time. If
-    /// `seconds` is 0 or the widget is disabled, skips these callbacks and destroys the widget immediately. In both cases calls `then` at the end.
+    /// Plays the widget's hiding animation (the callbacks for the event `time`), destroys the widget after `seconds` of real time, and calls `then`.
+    /// If `seconds` is 0 or the widget is disabled, destroys it immediately, without the animation. If the widget is shown again in the meantime, it
+    /// isn't destroyed, and `then` is never called.
     void DestroyWithAnim(float seconds, engine::Callback<> then, EInvokeTime time);
-    /// Runs the widget's callbacks for the moment `time`, usually a hiding animation, and deactivates the widget's object after `seconds` of real
-    /// time. If `seconds` is 0 or the widget is disabled, deactivates the object immediately, without these callbacks.
+    /// Plays the widget's hiding animation (the callbacks for the event `time`), and deactivates its object after `seconds` of real time. If
+    /// `seconds` is 0 or the widget is disabled, deactivates the object immediately, without the animation.
     void DeactiveWithAnim(float seconds, EInvokeTime time);
-    /// Does the same as `DeactiveWithAnim`, but sets the visibility to `Collapsed` instead of deactivating the object.
+    /// Plays the widget's hiding animation (the callbacks for the event `time`), and sets its visibility to `Collapsed` after `seconds` of real time.
+    /// The object stays active.
     void DeactiveWithCollpased(float seconds, EInvokeTime time);
-    /// Does the same as `DeactiveWithAnim`, but sets the visibility to `Hidden` instead of deactivating the object.
+    /// Plays the widget's hiding animation (the callbacks for the event `time`), and sets its visibility to `Hidden` after `seconds` of real time.
+    /// The object stays active.
     void DeactiveWithHidden(float seconds, EInvokeTime time);
     bool IsHiding() const { return isHiding_; }
     bool CancelHide();  ///< cancels a delayed hiding or destruction of the widget; returns false if none was pending
@@ -167,14 +171,14 @@ public:
     void SetSize(Vector2 size);  ///< sets width and height, and leaves the anchors as they are
     void SetSizeX(float width);
     void SetSizeY(float height);
-    /// The local position that the widget had when it was initialised, to which animations return. The other `Origin...` functions return the scale,
-    /// opacity and anchored position.
+    /// The local position that the widget had when it was initialised, or last fitted to the safe area. The other `Origin...` functions return its
+    /// original scale, opacity and anchored position.
     Vector3 OriginLocalPos() const { return originLocalPos_; }
     Vector3 OriginLocalScale() const { return originLocalScale_; }
     float OriginRenderOpacity() const { return originRenderOpacity_; }
     Vector2 OriginAnchoredPos() const { return origin_.anchoredPosition; }
-    /// Sets the scale and opacity to which the widget returns after a press, or when `SetActiveQuickly` shows it. Containers call it for items whose
-    /// looks depend on their position.
+    /// Sets the scale and opacity that count as the widget's original ones, to which it returns after a press or an animation. Containers call it for
+    /// items whose looks depend on their position.
     void SetOriginLooks(const Vector3& scale, float opacity);
     /// Returns the local position that the widget had when it was initialised, adjusted to the size that its parent has now.
     Vector3 OriginAnchoredLocalPos() const;
@@ -188,16 +192,16 @@ public:
     /// Returns the topmost widget that is laid out again when this widget changes. That is this widget itself if it is in no other widget's layout.
     UWidget* RootLayoutWidget() const;
     bool IsRootLayoutWidget() const { return RootLayoutWidget() == this; }
-    /// A widget that isn't the parent, but is also laid out again when this widget changes, such as the list to which an item belongs. Null if there
-    /// is none.
+    /// Another widget, usually a container, that is laid out again when this one changes. Only used if the parent widget isn't a layout itself. Null
+    /// if there is none.
     UWidget* BindingLayoutWidget() const { return bindingLayoutWidget_.Get(); }
     void SetBindingLayoutWidget(UWidget* widget);
     virtual void SetLayoutDirty();
     /// Cancels the pending layout that `SetLayoutDirty` has requested. This also cancels the requests of all other widgets in the same layout.
     void IgnoreLayoutDirty();
 
-    /// Returns the width that the widget's content needs if the widget has the height `crossSize`; negative: its present height. `GetPreferredHeight`
-    /// returns the height that is needed for a width.
+    /// Returns the width that the widget's text, picture or layout needs; without any of these, the present width. `GetPreferredHeight` does the same
+    /// for the height. `crossSize` only matters for the height of a text: the width in which it has to fit; negative: the present width.
     virtual float GetPreferredWidth(float crossSize);
     virtual float GetPreferredHeight(float crossSize);
     /// Returns the width that a layout gives to the widget if its height is `crossSize`; negative: its present height. Without `AdaptiveWidth` this
@@ -229,11 +233,11 @@ public:
     bool IgnoreLayout() const { return ignoreLayout_; }  ///< true: the layout around this widget skips it, as if it weren't there
     void SetIgnoreLayout(bool isIgnored);
     void SetIgnoreLayoutQuietly(bool isIgnored) { ignoreLayout_ = isIgnored; }  ///< sets `IgnoreLayout` without asking for a new layout
-    bool IndependentLayout() const { return independentLayout_; }  ///< true: the widget has a row (or column) of the layout around it to itself
+    bool IndependentLayout() const { return independentLayout_; }  ///< true: the widget stands alone in its row (or column) of a layout
     void SetIndependentLayout(bool isIndependent);
 
-    /// For `CanvasUpdateMgr` only. `BeginCheckLayoutDirty` saves here whether a layout is requested (0: no), so that `EndCheckLayoutDirty` can tell
-    /// whether that has changed.
+    /// For `CanvasUpdateMgr` only: the queues of requested layouts in which `BeginCheckLayoutDirty` has found this widget, one bit for each.
+    /// `EndCheckLayoutDirty` compares them with the present ones.
     int isCheckDirty = 0;
 
     // --- Fitting to the screen ---
@@ -246,7 +250,8 @@ public:
     bool UseBackgroundFilled() const { return useBackgroundFilled_; }  ///< true: the widget is scaled so that it covers the whole canvas
     void SetUseBackgroundFilled(bool isOn);
     void UpdateScreenAdaptor();
-    bool EnabledConstrainToScreen() const { return enabledConstrainToScreen_; }  ///< true: the widget is moved back if a part of it leaves the screen
+    /// True: the widget is moved back if a part of it leaves the safe area, which is the part of the screen without notches.
+    bool EnabledConstrainToScreen() const { return enabledConstrainToScreen_; }
     void SetEnabledConstrainToScreen(bool isOn);
 
     // --- Relations ---
@@ -264,8 +269,7 @@ public:
     bool ActiveCtrlValid() const;
     bool AttrCtrlsValid() const { return !attrCtrls_.empty(); }
     const std::vector<std::shared_ptr<AttrCtrl>>& AttrCtrls() const { return attrCtrls_; }
-    /// Tells the widgets inside this component that `controller` has changed its state. Nested components are told, too, but not the widgets inside
-    /// them.
+    /// Tells the widgets below this one that `controller` has changed its state. Stops at each nested `UComponent`: it is told, its content isn't.
     void InvokeChildrenPageChanged(FController& controller, bool isInstant);
 
     // --- Methods that templates bind to moments such as a click ---
@@ -314,12 +318,14 @@ protected:
     virtual void OnWidgetDestroy();  ///< called once, when the widget is destroyed; parents first
     virtual void ClearEvent();  ///< removes all listeners of the widget's events
 
-    virtual void OnQuickShow() { isDeactiveByVisibility_ = false; }  ///< called when a change of visibility shows the widget; its object stays active
+    /// Undoes `OnQuickHide`. Called when a change of visibility shows the widget again, or when the object of a hidden widget is deactivated.
+    virtual void OnQuickShow() { isDeactiveByVisibility_ = false; }
     virtual void OnDefaultShow() { isDeactiveByVisibility_ = false; }  ///< called when the widget appears because its object was activated
     virtual void OnQuickHide() { isDeactiveByVisibility_ = true; }  ///< called when a change of visibility hides the widget; its object stays active
     virtual void OnDefaultHide() { isDeactiveByVisibility_ = false; }  ///< called when the widget's object is deactivated or destroyed
 
-    virtual void SetRendererActive(bool isActive);  ///< called with true if the widget should be drawn, else with false
+    /// Called when the visibility may have changed. Enables this component and its clip player if the widget is visible, or else disables them.
+    virtual void SetRendererActive(bool isActive);
     virtual void SetRaycastActive(bool) {}  ///< called with true if touches may hit this widget, else with false
     virtual void ApplyRendererOpacity(float) {}  ///< called with `ActualRenderOpacity` whenever that may have changed
 
@@ -351,7 +357,7 @@ protected:
 
 private:
     enum class HideEnd { None = -1, Destroy, Deactivate, Collapse, Hide };
-    /// The position, size, anchor and pivot that the widget's rectangle had when the widget was initialised.
+    /// The position, size, anchor and pivot that the widget's rectangle had when the widget was initialised, or last fitted to the safe area.
     struct FCachedTransform {
         Vector2 anchoredPosition, sizeDelta, anchorMin, pivot;
     };

@@ -16,7 +16,7 @@ public:
     engine::Ref<Lumora::UComponent> self;
     engine::Ref<Lumora::UText> text;
 
-    /// Shows the current round. `round`: the text to display, such as "3/20".
+    /// Shows the current round. `round`: the text behind the word "Round", such as "3/20".
     void SetRound(const std::string& round);
     void SetBoss();
     void SetEndless(const std::string& level, const std::string& round);

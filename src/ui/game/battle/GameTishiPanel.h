@@ -1,5 +1,5 @@
-// The banner over the field that announces a boss, a bonus level, a challenge or a round with many bricks, or praises a shot. New bricks, and panels
-// that open by themselves, wait until it has disappeared.
+// The banner over the field that announces a boss, a bonus level, a challenge, a round with many bricks or the last rounds, or praises a shot. New
+// bricks, and panels that open by themselves, wait until it has disappeared.
 #pragma once
 
 #include "core/RemainEvent.h"

@@ -1,4 +1,4 @@
-// The hints that levels place on the field. A hint stays until its rounds are over, its condition is fulfilled (`BaseHint`), or a new battle begins.
+// The hints that levels place on the field. A hint stays until its rounds are over, its condition is fulfilled (`BaseHint`), or a battle starts.
 #pragma once
 
 #include <string_view>
@@ -13,7 +13,7 @@ class HintManager final : public Singleton<HintManager> {
 public:
     engine::Ref<engine::Object> hintCanvas;
 
-    /// Removes all hints. Called when a new battle begins.
+    /// Removes all hints. Called when a battle starts.
     void Init();
     /// Shows the hint that `GuideConfig::bgHintSettings` has under this key. Does nothing if there is no such key.
     void TryAddBackgroundHint(std::string_view key);

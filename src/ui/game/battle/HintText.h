@@ -12,7 +12,7 @@ class HintText final : public engine::Component {
 public:
     engine::Ref<engine::CanvasText> Back, Front;
     std::string StringKey;
-    /// Values for the placeholders in the text. The third one is a countdown: it goes down by one after each round, from `RoundCnt`.
+    /// Values for the placeholders in the text. The third one counts down the rounds; it has to begin with the number in `RoundCnt`.
     std::array<std::string, 3> Formart;
     int RoundCnt = 0;
 

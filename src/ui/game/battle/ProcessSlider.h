@@ -41,7 +41,8 @@ private:
     void AddMarks();
     void RefreshMarks();
 
-    std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< the marks at later rounds that bring many bricks, by the number of the round
+    /// The marks at coming rounds that bring many bricks, by the number of the round. The tutorial's rounds don't count.
+    std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;
     float shown_ = 0;
     float bossTotal_ = 0;  ///< the boss's full health, in hit points
     engine::Tween move_;

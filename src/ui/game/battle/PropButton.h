@@ -1,4 +1,5 @@
-// The button of a power-up at the bottom of the battle display. It shows how many of the power-up the player has or, if he has none, its price.
+// The button of a power-up at the bottom of the battle display. It shows how many of the power-up the player has, or its price, or that it is free,
+// locked or used up.
 #pragma once
 
 #include "battle/PropsManager.h"

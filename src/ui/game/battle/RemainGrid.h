@@ -13,7 +13,7 @@ class RemainGrid final : public PortWidget {
 public:
     RemainGrid() : PortWidget(PanelIds::REMAIN_GRID) {}
 
-    Lumora::FWidgetTemplate remainTemplate;  ///< template of a cell, which shows a kind of bricks and how many are left
+    Lumora::FWidgetTemplate remainTemplate;  ///< template of a cell: a kind of bricks, and how many of them the player must still destroy
     engine::Ref<Lumora::UWidget> bg;         ///< background and parent of the cells
 
     /// Replaces all cells: shows one for each kind of bricks that the player must destroy to win. Called at the start of a battle, and when a brick

@@ -18,7 +18,7 @@ public:
     bool IsLock() const { return isLock_; }
     void SetLock(bool isLocked);
     bool IsFull() const { return isFull_; }
-    /// Shows the character's energy. `rate`: 0 (none) to 1 (full).
+    /// Shows the character's energy. The button can only be used while the energy is full. `rate`: 0 (none) to 1 (full).
     void SetEnergy(float rate);
     /// Unlocks the character's skill if the player now meets the condition for it. Does the same for the tutorial of the skill's first use, which
     /// appears when the energy is full.

@@ -12,7 +12,7 @@ public:
     engine::Ref<engine::SpriteRenderer> sprite;
     engine::Ref<engine::Transform> startPos, playPos, endPos;
     engine::Ref<engine::Object> ball;  ///< the ball that the boss throws at the character
-    engine::Ref<engine::Object> bomb;  ///< the explosion where `ball` hits the character
+    engine::Ref<engine::Object> bomb;  ///< the explosion where the thrown ball hits the character
     /// How many balls the player keeps when the boss takes the others.
     int ballsLeft = 1;
 

@@ -24,7 +24,7 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> lvText;
     engine::Ref<engine::Object> effect;  ///< visual effect of a legendary chip in a slot; may be null
-    /// The chip that the button shows. Exception: while the player chooses a slot for a new chip, each slot's button has the new chip here.
+    /// The chip that the button shows. While the player chooses a slot for a new chip, this is the new chip, which a tap would put into the slot.
     ChipData chipData;
     ChipButtonEvent buttonEvent = ChipButtonEvent::nullEvent;
     EquipPos equipPos = EquipPos::None;  ///< the slot that this button represents; None if the button isn't a slot
@@ -36,7 +36,7 @@ public:
     void SetEmpty(bool isEmpty);
     void SetButtonEvent(ChipButtonEvent event, const ChipData* newData = nullptr);
     void SetLocked(bool isLocked);
-    /// Marks the chip as equipped, or removes the mark. A tap on a marked chip only shows a toast, which says that it is equipped.
+    /// Marks the chip as equipped, or removes the mark. A marked chip is grey and has no red dot; a tap only shows a toast that says why.
     void SetEquip(bool isEquipped);
 
     /// Joins the descriptions to one text, with a line for each.

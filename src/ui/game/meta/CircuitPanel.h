@@ -1,4 +1,4 @@
-// The panel of the circuit board, the character's upgrade tree. It opens scrolled to the next upgrade that the player can unlock.
+// The panel of the circuit board, the character's upgrade tree. It opens scrolled to an upgrade that the player can unlock.
 #pragma once
 
 #include <vector>
@@ -19,7 +19,7 @@ public:
     std::vector<engine::Ref<CircuitUnit>> units;  ///< the levels of the upgrade tree, from the first to the last
 
     void Refresh();
-    /// Scrolls to the upgrade that the player can unlock next; to the top if there is none.
+    /// Scrolls to an upgrade that the player can unlock, preferably a big one that he can pay for; to the top if there is none.
     void RefreshPos();
 
     void OnCreated() override;

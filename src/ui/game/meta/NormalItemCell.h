@@ -22,7 +22,7 @@ public:
 
     engine::Ref<Lumora::UComponent> self;
     ItemBuffGroup award;
-    ItemGroup price, oldPrice;                     ///< `price`: what the player pays now, nothing if `nextFree`; `oldPrice`: the regular price
+    ItemGroup price, oldPrice;                     ///< `price`: what the player pays now; `oldPrice`: what he would pay if `nextFree` were false
     const cfg::Item::ShopItem* curItem = nullptr;  ///< the slot's current offer; null: there is none, and the slot is hidden
     bool nextFree = false;                         ///< whether the next purchase in this slot is free
 
@@ -35,7 +35,7 @@ public:
     FIELDS(type, singleCell, priceCell, oldPriceCell, groupCell, buyButton, tooltipButton, priceOffText, limitText)
 
 protected:
-    /// Makes the tooltip explain the goods of the offer.
+    /// Makes the tooltip explain the offer; of several goods only the first.
     virtual void ShowTooltip();
     /// Buys the slot's offer and shows the player what he got. Returns false if nothing was bought, for example because he can't pay the price.
     bool Buy();

@@ -26,7 +26,7 @@ public:
     engine::Ref<Lumora::UText> num, priceNum;
     engine::Ref<Lumora::UButton> toolTipBtn, okButton, closeButton;
     bool canBuy = false;  ///< whether the player can pay the price
-    bool limit = false;   ///< whether the offer is still available, not sold out
+    bool limit = false;   ///< true: the offer is not sold out, its limit of purchases isn't reached yet
 
     void OnCreated() override;
     /// Expects a `PurchaseTanKuangInfo`, which describes the offer. A second call replaces the offer.

@@ -1,4 +1,5 @@
-// The ranking of a game mode: its best players, and below them the player's own rank. In the ranking of the endless run, a button starts such a run.
+// Today's ranking of a game mode: the best players in the player's part of the world, and below them his own rank. In the ranking of the endless run,
+// a button starts such a run.
 //
 // Until the server answers, the panel shows the last list that the game has received. If there is none, it shows only the player's own row.
 #pragma once

@@ -27,14 +27,16 @@ private:
     void OnTooltip(Lumora::UButton*, Lumora::UComponent* popup);
 };
 
-/// A group of buttons, one for each buff of one rarity that battles offer. Unlocked buffs come first. Hidden if it has no buffs.
+/// A group of buttons: one for each buff that battles offer, if it has the group's rarity and a chosen tag. Unlocked buffs come first. Hidden if it
+/// has no buffs.
 class RogueBuffGroup final : public engine::Component {
 public:
     std::vector<engine::Ref<Lumora::UButton>> items;
 
     /// Replaces the buttons: shows one for each buff that battles offer, if it has this rarity and at least one of the tags in `selectTag`.
     void Init(Rarity rarity, Classify selectTag);
-    /// Calls `Init` for the groups of all rarities. `scroll`: the widget whose content has these groups.
+    /// Fills the groups of all rarities with the buffs that have at least one of the tags in `selectTag`. `scroll`: the widget whose content has
+    /// these groups.
     static void InitAll(Lumora::UScrollRect& scroll, Classify selectTag);
 
     FIELDS()

@@ -1,5 +1,5 @@
-// The panel of the tasks for new players: a list for each of seven days, which unlock one after another. The tasks give points, with which the player
-// can open chests. The reward of the last chest is visible from the start. When the tasks expire, the panel closes.
+// The panel of the tasks for new players: a list for each of seven days, which unlock one after another. The tasks give points, and each chest opens
+// at a certain number of points. The reward of the last chest is visible from the start. When the tasks expire, the panel closes.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ public:
     engine::Ref<Lumora::UButton> closeBtn;
     std::array<engine::Ref<Lumora::UButton>, DAYS> selectButton;  ///< a button for each of the seven days, which shows the day's tasks
     engine::Ref<BoxBar> boxes;
-    engine::Ref<RewardItem> boxReward;  ///< the reward of the last chest, shown instead of that chest
+    engine::Ref<RewardItem> boxReward;  ///< shows the reward of the last chest in the place of that chest; a tap claims it
     engine::Ref<Lumora::UText> pointTxt, boxRewardPoint, closeTimeTxt;
 
     RookieTaskPanel() : TaskPanel(AchievementItemMode::RookieTask) {}

@@ -52,9 +52,8 @@ private:
     Click OnCheckActivitySignin;
 
     void ShowRewards(const cfg::Item::DaliyRewardsTb& days, int look);
-    /// Shows which days of the calendar are claimed. `current`: the day whose reward the player can claim now or, if `canClaim` is false, has claimed
-    /// last; earlier days are claimed, later days aren't. `claim`: called when he claims the reward. `look`: the colours of all days except
-    /// `current`, a `SigninLook`.
+    /// Shows which days of the calendar are claimed. `current`: if `canClaim`, the day that the player can claim now; otherwise the day that he has
+    /// claimed last. `claim`: called when he claims the reward. `look`: the colours of all days except `current`, a `SigninLook`.
     void ShowDay(int current, int look, bool canClaim, void (SigninPanel::*claim)(Lumora::UContent*, Lumora::FPointerEventData&));
     static void Pay(const ItemBuffGroup& reward);
 

@@ -24,7 +24,7 @@ public:
     engine::Ref<Lumora::UButton> upgradeButton,  ///< buys the ability's next level for its price
         upgradeAdButton;                         ///< gives the player the ability's next level for a watched advert
     engine::Ref<Lumora::UText> nextText;  ///< the buff that the ability's next level gives
-    std::vector<engine::Ref<Lumora::UText>> entries;  ///< the buffs that the ability's levels have given so far
+    std::vector<engine::Ref<Lumora::UText>> entries;  ///< a line for each buff that the ability in the popup has given so far
 
     /// Raises an ability by one level, without taking the price. Does nothing if the ability has reached its maximum level.
     void DoUpgrade(UpgrageType type);
