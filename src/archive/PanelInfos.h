@@ -67,7 +67,7 @@ struct SigninInfo : BaseInfo {
 struct UnlockSystemData {
     engine::AssetRef<engine::Sprite> Icon;
     std::string NameKey;
-    engine::Vector2 FlyTarget;  ///< screen position of the feature's button, to which the icon flies
+    engine::Vector2 FlyTarget;  ///< where the icon flies: the screen position of the tab that leads to the feature
 };
 /// Data for the panel "ChipUnboxPanel", which shows one chip that the player has just got, or one feature that has just been unlocked.
 struct ChipUnboxInfo : BaseInfo {

@@ -49,8 +49,8 @@ struct ActionPlayer {
         HitContext* hit = nullptr;
         engine::Ref<BaseBrick> brick;
 
-        /// Returns a copy of the arguments with the replacements that `setting` asks for. `hit`: the hit that has caused the action; may be null. The
-        /// copy keeps this pointer.
+        /// Returns a copy of the arguments for an action that `hit` has caused: the hit brick becomes the target, and what `setting` asks for is
+        /// replaced. `hit` may be null. The copy keeps this pointer.
         ActionArgs Override(const ActionArgSetting& setting, HitContext* hit) const;
         /// Returns the position of the hit's ball or brick if `setting` asks for it; else `pos`.
         engine::Vector2 PlaceOf(const ActionArgSetting& setting, const HitContext& hit) const;

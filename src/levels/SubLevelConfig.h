@@ -47,7 +47,7 @@ struct CycleSpecialData {
     FIELDS(cycle, randomEvent)
 };
 
-/// For endless and bonus runs, whose bricks are generated: the further bricks and the special events that a map brings in certain rounds.
+/// Extra bricks and special events that a map of endless and bonus runs brings in certain rounds, besides its generated bricks.
 struct MapFeatureGenerater {
     std::vector<CycleEventData> cycleEvents;
     std::vector<CycleSpecialData> specialEvents;  ///< if several match a round, only the first one happens

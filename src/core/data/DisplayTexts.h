@@ -26,7 +26,7 @@ float ShownHitPoints(float hitPoints);
 /// A number in a text, and how it is formatted.
 struct FormatInfo {
     enum class Type : int32_t {
-        MulAtk = 0,  ///< the text shows `number` times the character's attack, as damage
+        MulAtk = 0,  ///< `number` is a multiple of the character's attack; the text shows the damage that this makes
         Percent = 1,
         Const = 2,
         ConstWithFix = 3,  ///< `number` is damage or hit points; the text shows it multiplied by `GlobalConfig::damageShowRate`

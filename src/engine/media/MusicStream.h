@@ -29,8 +29,8 @@ public:
 
 struct SoundEvent;
 
-/// Opens the music of a sound event: first the recording `files[choice]`, then the wilder version of the music (`SoundEvent::wild`). Each is null if
-/// it's missing or can't be streamed. Streaming takes an event that loops, and compressed files (.ogg).
+/// Opens the music of a sound event. [0] is the recording `files[choice]`, [1] the wilder version of the music (`SoundEvent::wild`). Each is null if
+/// it's missing or can't be streamed. Only compressed files (.ogg) of events that loop can be streamed.
 std::array<std::unique_ptr<MusicStream>, 2> OpenMusic(const SoundEvent& event, size_t choice);
 
 }  // namespace engine

@@ -11,7 +11,7 @@ namespace Lumora {
 class UButton;
 class UWidget;
 
-/// What a drag on a draggable button does: move the button, or scroll the list around it.
+/// Which drags move a draggable button. The others scroll the list around it.
 enum class EDragMode {
     Always,  ///< a drag moves the button
     BeforeLongPress,  ///< a drag moves the button; but if it begins during a long press, it only raises the drag events

@@ -1,6 +1,7 @@
 // The base class of widgets that show a sprite or a texture, which can be loaded by its URL.
 //
-// The picture can also depend on the player's language: set an `ImageId`, and turn off `DisabledLocalization`, which is on by default.
+// The picture can also depend on the player's language, if the game installs `onInitImageById`: set an `ImageId`, and turn off
+// `DisabledLocalization`, which is on by default.
 #pragma once
 
 #include <functional>

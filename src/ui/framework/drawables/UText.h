@@ -130,7 +130,7 @@ public:
 
     /// A visible letter of the text, or the placeholder of an icon. The rectangles are in the widget's units, relative to its pivot.
     struct FLetter {
-        int unit = 0;  ///< index of the letter in `RichText`
+        int unit = 0;  ///< position of the letter in `RichText`, in UTF-16 units, tags included
         int line = 0;  ///< index of the letter's line; with `EnabledVertical`, of its column
         int quad = -1;  ///< index of the letter's quad in the mesh; -1 for placeholders
         engine::Rect ink;  ///< the rectangle around the visible glyph, in the widget's units from its pivot

@@ -140,18 +140,18 @@ public:
     /// Shows the widget by setting its visibility to `Visible`, which runs the callbacks for `EInvokeTime::Show`. If the widget was only about to
     /// hide, cancels that, and runs the callbacks for `time` instead.
     void ShowWithVisible(EInvokeTime time);
-    /// Plays the widget's hiding animation (the callbacks for the event `time`), destroys the widget after `seconds` of real time, and calls `then`.
-    /// If `seconds` is 0 or the widget is disabled, destroys it immediately, without the animation. If the widget is shown again in the meantime, it
-    /// isn't destroyed, and `then` is never called.
+    /// Runs the callbacks that the template has for `time`, such as a hiding animation. After `seconds` of real time, destroys the widget and calls
+    /// `then`. If `seconds` is 0 or the widget is disabled, destroys it immediately, without callbacks. If the widget is shown again in the meantime,
+    /// it isn't destroyed, and `then` is never called.
     void DestroyWithAnim(float seconds, engine::Callback<> then, EInvokeTime time);
-    /// Plays the widget's hiding animation (the callbacks for the event `time`), and deactivates its object after `seconds` of real time. If
-    /// `seconds` is 0 or the widget is disabled, deactivates the object immediately, without the animation.
+    /// Runs the callbacks that the template has for `time`, such as a hiding animation, and deactivates the widget's object after `seconds` of real
+    /// time. If `seconds` is 0 or the widget is disabled, deactivates the object immediately, without callbacks.
     void DeactiveWithAnim(float seconds, EInvokeTime time);
-    /// Plays the widget's hiding animation (the callbacks for the event `time`), and sets its visibility to `Collapsed` after `seconds` of real time.
-    /// The object stays active.
+    /// Runs the callbacks that the template has for `time`, such as a hiding animation, and sets the widget's visibility to `Collapsed` after
+    /// `seconds` of real time. The object stays active.
     void DeactiveWithCollpased(float seconds, EInvokeTime time);
-    /// Plays the widget's hiding animation (the callbacks for the event `time`), and sets its visibility to `Hidden` after `seconds` of real time.
-    /// The object stays active.
+    /// Runs the callbacks that the template has for `time`, such as a hiding animation, and sets the widget's visibility to `Hidden` after `seconds`
+    /// of real time. The object stays active.
     void DeactiveWithHidden(float seconds, EInvokeTime time);
     bool IsHiding() const { return isHiding_; }
     bool CancelHide();  ///< cancels a delayed hiding or destruction of the widget; returns false if none was pending
