@@ -387,9 +387,11 @@ TEST_F(Chapter1, ThePipeWinsAtTheBottomAndKeepsItsColumnFree) {
     EXPECT_TRUE(Game().isVictory);
 }
 
-TEST_F(Chapter1, ThePipeEndsNoEndlessRun) {
-    SceneController::SelectLevel(LevelType::Endless, 0);
-    EventCenter::EventTrigger(PIPE_MOVEDOWN, 4.0f);
-    Wait(0.5f);
-    EXPECT_FALSE(Game().isVictory);
+TEST_F(Chapter1, ThePipeWinsAChallengeButNoRun) {
+    for (LevelType type : {LevelType::Endless, LevelType::Bonus, LevelType::Challenge}) {
+        SceneController::SelectLevel(type, 0);
+        EventCenter::EventTrigger(PIPE_MOVEDOWN, 4.0f);
+        Wait(0.5f);
+        EXPECT_EQ(Game().isVictory, type == LevelType::Challenge) << engine::NameOf(type);
+    }
 }
