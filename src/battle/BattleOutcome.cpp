@@ -203,6 +203,9 @@ void GameManager::Revive() {
     isDead = false;
     BrickManager::Instance()->LiftVictoryBricks();
     reviveOffer_ = nullptr;
+    // Gifts and stars of the new row usually enter at the end of the turn. The saved battle continues after that, so they would be missing in it.
+    BrickManager::Instance()->CreateSurpriseBrick();
+    BrickManager::Instance()->CreateStarBrick();
     ArchiveUtil::SaveGameData();  // the revive was paid for: it is saved immediately, not only when the next turn begins
 }
 

@@ -61,7 +61,10 @@ void Character::Init(const GameData* saved) {
     energy_ = saved->energy;  // set directly: `SetEvolutionEnergy` would announce full energy once more
     SetElement(saved->characterElement);
     evolutionLastRound_ = saved->evolutionLastRound;
-    SetPlayerHealth(saved->health);
+    // Chips and upgrades may have changed the full health since the battle was left. The character still lacks as many points as then: otherwise an
+    // unhurt character would count as hurt.
+    int change = saved->fullHealth > 0 ? maxPlayerHealth - saved->fullHealth : 0;
+    SetPlayerHealth(std::max(saved->health + change, 1));
 }
 
 void Character::RestoreEvolution() {

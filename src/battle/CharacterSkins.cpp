@@ -29,6 +29,11 @@ void CharacterBaseSkin::OnDisabled() {
     EventCenter::RemoveEventListener(BALL_FALL, this, &CharacterBaseSkin::OnBallFall);
 }
 
+void CharacterBaseSkin::OnStartShoot() {
+    canMove_ = true;
+    memoPos_ = GetTransform().Position().x;
+}
+
 void CharacterBaseSkin::OnBallFall(float x) {
     if (std::exchange(canMove_, false)) memoPos_ = x;
 }

@@ -1,5 +1,5 @@
 // The visible body of the character. `Character` and `BallManager` call its hooks (`StartMove`, `OnShot` and others), which animate it. It also
-// remembers where the first ball of a shot landed: the character walks there.
+// remembers where the first ball of a shot landed: the character walks there. If no ball has landed, the character stays.
 #pragma once
 
 #include <string>
@@ -47,7 +47,7 @@ public:
     FIELDS(elementEffects)
 
 private:
-    void OnStartShoot() { canMove_ = true; }
+    void OnStartShoot();
     void OnBallFall(float x);
 
     float memoPos_ = 0;

@@ -26,6 +26,7 @@ GameData GameData::OfRunningBattle() {
     data.round = GameManager::Instance()->CurrentRounds();
     data.layer = LevelManager::Instance()->curLayerCount;
     data.health = character.PlayerHealth();
+    data.fullHealth = Character::maxPlayerHealth;
     data.ballCount = BallManager::Instance()->CurrentBallCount();
     data.place = character.GetTransform().Position().x;
     data.energy = character.EvolutionEnergy();

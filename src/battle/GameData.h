@@ -21,6 +21,7 @@ struct GameData {
     int64_t levelVersion = 1;  ///< version of the level's layout; if it has changed since, the battle can't be continued
     LevelType levelType = LevelType::MainLine;
     int levelIndex = 0, round = 0, layer = 0, health = 0, ballCount = 0;
+    int fullHealth = 0;  ///< the character's full health when the battle was left; 0 in snapshots of older versions
     float place = 0;  ///< the character's distance from the middle of the field in world units; positive: to the right
     float energy = 0;
     ElementType characterElement = ElementType::None;
@@ -49,9 +50,9 @@ struct GameData {
     /// nothing.
     static std::optional<GameData> Load();
 
-    FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, place, energy, characterElement, evolutionLastRound,
-           brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, picks, coins, coinsOnField, perCoinCount, hasRevive,
-           bossDeadCount, fakeDamage, run, goneForGoals, chapter)
+    FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, fullHealth, place, energy, characterElement,
+           evolutionLastRound, brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, picks, coins, coinsOnField,
+           perCoinCount, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals, chapter)
 };
 
 }  // namespace Vantorel

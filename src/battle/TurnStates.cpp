@@ -84,6 +84,7 @@ class IdleState final : public State {
     /// Saves the battle, so that the player can leave and continue it.
     void Save() {
         saved_ = Purchases();
+        isMoving_ = !IsAtRest();
         if (Game().CurrentRounds() > 1) ArchiveUtil::SaveGameData();
     }
 
@@ -99,7 +100,8 @@ class IdleState final : public State {
 
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
-        if (saved_ != Purchases() && IsAtRest()) Save();  // what the player has paid for must not get lost
+        // What the player has paid for must not get lost: it is saved at once, and again when its effects have ended.
+        if (saved_ != Purchases() || (isMoving_ && IsAtRest())) Save();
         if (OffersPicks()) return;  // for example the pick that a new wave brings, after its bricks have landed
         if (PlaysByItself() && IsSettled()) {
             AutoPlayGame::IsAuto() ? AutoPlayGame::FindBestPos() : AutoTestGame::SimulateAim();
@@ -111,6 +113,7 @@ class IdleState final : public State {
     /// Counts the power-ups used and the picks still to be made. If the sum changes, the battle is saved again.
     static int Purchases() { return PropsManager::Instance()->UsesInBattle() + Game().ChooseSkillCount(); }
     int saved_ = 0;
+    bool isMoving_ = false;  ///< the last save was made while something still moved
 };
 
 class AimingState final : public State {

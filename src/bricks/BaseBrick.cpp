@@ -311,7 +311,8 @@ ElementType BaseBrick::DebuffElement() const {
 }
 
 void BaseBrick::DrawWithIt(engine::Object* effect) const {
-    if (effect && mainSprite) DrawOnLayer(*effect, static_cast<engine::Layer>(mainSprite->GetObject().LayerNumber()));
+    const engine::Object& shown = mainSprite ? mainSprite->GetObject() : Root();
+    if (effect) DrawOnLayer(*effect, static_cast<engine::Layer>(shown.LayerNumber()));
 }
 
 void BaseBrick::BindDebuffEffect(const EffectPair& pair) {

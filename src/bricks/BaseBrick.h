@@ -139,6 +139,9 @@ public:
     void SetBoxColliderSize(engine::Vector2 share);
     void SetAllRendererEnabled(bool enabled);
     void SetHpTextActive(bool active);
+    /// Draws an effect on the brick, such as ice or the sign of a skill, on the same render layer as the brick. On the usual layer of effects it
+    /// would glow in some scenes of chapter 3.
+    void DrawWithIt(engine::Object* effect) const;
 
     void OnCreated() override;
     void OnFrame() override;
@@ -178,9 +181,6 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
-    /// Draws the effect (ice or a shield) on the same render layer as the brick. On the usual layer of effects it would glow in some scenes of
-    /// chapter 3.
-    void DrawWithIt(engine::Object* effect) const;
     void ShowHitPoints();
     void ShowDamageNumber();
     engine::Routine Sway(engine::Vector2 offset, float seconds);

@@ -208,6 +208,13 @@ void VictoryBrick::AfterMove(bool endByClock) {
     BigBrick::AfterMove(endByClock);
 }
 
+/// Also called without `DoBeforeMove` and `AfterMove`, when the boss of chapter 2 pushes the field.
+void VictoryBrick::Move() {
+    Cover(false);
+    BigBrick::Move();
+    Cover(true);
+}
+
 void VictoryBrick::OnLanded() {
     BigBrick::OnLanded();
     GameManager::Instance()->SetCurBossEnter(true);

@@ -57,6 +57,7 @@ class VictoryBrick : public BigBrick {
 public:
     void DoBeforeMove(bool endByClock) override;
     void AfterMove(bool endByClock) override;
+    void Move() override;
 
 protected:
     void OnLanded() override;

@@ -29,7 +29,9 @@ namespace {
 
 void BindSkillLooks(EffectBinder& effect, SkillType skill, BaseBrick& brick) {
     const SkillConfig* config = DataManager::ballTable().GetSkillConfig(skill);
-    if (config) effect.Bind(config->selfEffect.defaultValue.Get(), brick.Root());
+    if (!config) return;
+    effect.Bind(config->selfEffect.defaultValue.Get(), brick.Root());
+    brick.DrawWithIt(effect.Effect());
 }
 
 void FireSkill(SkillType skill, ElementType element, HitContext& hit) {

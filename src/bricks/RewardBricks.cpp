@@ -77,6 +77,7 @@ void AddAbilityBrick::ShowOperation() {
                                                                         : config.mathSelfEffectMinus.Get();
     effect_.UnBind();
     effect_.Bind(looks, effectRoot ? *effectRoot : Root());
+    if (Info().element != ElementType::None) DrawWithIt(effect_.Effect());  // the sign of the element couldn't be recognised in its glow
     bool hasOperation = change_ != BallChangeType::None;
     if (operation) operation->SetActive(hasOperation);
     if (const auto* picture = config.signs.Find(change_); sign && picture) sign->sprite = *picture;

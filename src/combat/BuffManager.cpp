@@ -182,7 +182,7 @@ void BuffManager::OnRoundEnd() {
 
 void BuffManager::RefreshRandom() {
     for (auto& [key, executor] : executors_)
-        if (executor.rule.roundRefresh) executor.Reset();
+        if (executor.rule.roundRefresh) executor.ResetWithoutPRD();  // a chance that starts low in each round would be far below the shown one
 }
 
 // --- Damage and balls ---

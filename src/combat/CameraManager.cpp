@@ -4,6 +4,7 @@
 #include "archive/SoundManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Routine.h"
+#include "engine/scene/Time.h"
 #include "engine/system/Screen.h"
 
 namespace Vantorel {
@@ -57,7 +58,7 @@ void CameraManager::Apply() {
 
 void CameraManager::OnFrame() {
     Apply();  // the shape of the window may have changed
-    if (shakeStrength <= 0.01f) return;
+    if (shakeStrength <= 0.01f || engine::Time::Delta() <= 0) return;  // in a pause the view behind the menu stands still
     engine::Vector3 base = Move->GetTransform().Position();
     Shake->GetTransform().SetPosition(base + engine::Vector3(engine::LooksRandom().InUnitCircle() * shakeStrength));
 }

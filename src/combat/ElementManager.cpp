@@ -48,7 +48,9 @@ void ElementManager::ElementReaction(BaseBrick* brick, ElementType element, Vect
         }
         BrickManager::Instance()->CheckShowWarning();  // a frozen brick in the last row is no danger
     } else if (element == ElementType::Wind && !engine::IsNoDirection(direction) && level > 0) {
-        level == 1 ? WindReaction(position, direction, hit) : BigWind(position, direction, hit);
+        if (level > 1) return BigWind(position, direction, hit);
+        SoundManager::Play(DataManager::elementTable().wind.elementEffectPair.Audio);
+        WindReaction(position, direction, hit);
     } else if (element == ElementType::Thunder) {
         OnThunderHit(*brick, hit, level);
     }

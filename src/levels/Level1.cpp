@@ -175,11 +175,14 @@ float Level1::GetBossHealth() const {
 void Level1::DoBossAction() {
     const auto* event = hasStageSwitched_ ? EventOfRound() : nullptr;
     if (!event) return;
-    if (event->pipeBoss.overrideTrigger) {
-        skillHpThreshold = event->pipeBoss.skillByHp;
-        skillOnDie = event->pipeBoss.skillOnDie;
-    }
+    SetAnswers(event->pipeBoss);
     ReleaseSkill(event->pipeBoss.useSkill);
+}
+
+void Level1::SetAnswers(const SubLevel::PipeBossRT& boss) {
+    if (!boss.overrideTrigger) return;
+    skillHpThreshold = boss.skillByHp;
+    skillOnDie = boss.skillOnDie;
 }
 
 void Level1::CheckReleaseSkill(const StatisticableEvent& event) {
@@ -252,6 +255,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
 LevelRecord Level1::Save() const {
     LevelRecord record = BaseLevel::Save();
     record.portals = normal_;
+    record.pipeBoss = {.overrideTrigger = true, .skillByHp = skillHpThreshold, .skillOnDie = skillOnDie};
     record.hasPlayersPortals = isPlayersShown_;
     for (const PipeSolid* pipe : GetObject().GetAllInChildren<PipeSolid>()) record.pipe = pipe->Height();
     return record;
@@ -259,6 +263,7 @@ LevelRecord Level1::Save() const {
 
 void Level1::Restore(const LevelRecord& record) {
     BaseLevel::Restore(record);
+    SetAnswers(record.pipeBoss);
     if (record.portals.update) {
         Show(record.portals, false);
         MakeNormal(record.portals);

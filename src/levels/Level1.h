@@ -56,6 +56,8 @@ private:
     engine::Routine BringDownPipe(float height);
     void RefreshPortals();
     engine::Routine ShowPortalGuide();
+    /// Sets the skills with which the boss answers to damage, and to the death of a valve, if `boss` replaces them.
+    void SetAnswers(const SubLevel::PipeBossRT& boss);
     void ReleaseSkill(SubLevel::BossSkill skill);
     void CheckReleaseSkill(const StatisticableEvent& event);
     void ShowForAWhile(const Arrangement& arrangement, bool isBossSkill);

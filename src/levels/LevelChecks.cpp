@@ -38,6 +38,9 @@ void CheckLayout(const std::string& name) {
     for (const auto& [round, key] : layout.backgroundHintEvents) CheckHint(key, name);
     for (const BuffData& buff : layout.levelEntry)
         if (!Tb::buffTb().GetBuff(buff.id)) engine::LogError("levels/{}.json: entry: there is no buff {}", name, buff.id);
+    const int rounds = DataManager::global().bonusRoundLimit;
+    if (layout.levelType == LevelType::Bonus && layout.levelLength != rounds)
+        engine::LogError("levels/{}.json: length: expected {}, as bonusRoundLimit in Data/GlobalConfig, which ends the level", name, rounds);
 }
 
 void CheckGroups() {

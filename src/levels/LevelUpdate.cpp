@@ -69,7 +69,8 @@ void LevelUpdate::OnPlansFetched(const std::string& path) {
 
 void LevelUpdate::OnCatalogueFetched(const std::string& path) {
     SubLevel::RuntimeLoadConfig fetched;
-    if (!SerializeUtil::TryLoadZipObject(path + WAITING, fetched)) return current.reset();  // a new set of levels would have no list
+    bool isUsable = SerializeUtil::TryLoadZipObject(path + WAITING, fetched) && fetched.timestamp > 0 && !fetched.mainLine.empty();
+    if (!isUsable) return current.reset();  // a new set of levels would have no list, or no levels
     if (auto own = ReadOwn<SubLevel::RuntimeLoadConfig>(path); own.timestamp < fetched.timestamp) {
         ready_.push_back(path);
         std::vector<std::string> layouts;

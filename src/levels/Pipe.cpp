@@ -37,9 +37,11 @@ void PipeSolid::Init(int) {
 }
 
 void PipeSolid::CloseCells() const {
+    auto* field = BrickManager::Instance();
     engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(GetBottomPos());
-    for (int row = 1; row <= cell.x; ++row) BrickManager::Instance()->ForbidBrickGenerate(row, cell.y);
-    BrickManager::Instance()->MoveBigBricksAside();
+    for (int row = 1; row <= BrickManager::ROWS; ++row)
+        row <= cell.x ? field->ForbidBrickGenerate(row, cell.y) : field->PermitBrickGenerate(row, cell.y);
+    field->MoveBigBricksAside();
 }
 
 Vector2 PipeSolid::GetBottomPos() const { return GetTransform().Position().XY() - Vector2(0, bottom); }

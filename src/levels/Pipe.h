@@ -31,7 +31,8 @@ public:
 private:
     void Init(int stage);
     void OnPipeMovedown(float ratio);
-    /// Closes the cells that the pipe has reached: no brick enters them, and big bricks move aside.
+    /// Closes the cells that the pipe has reached: no brick enters them, and big bricks move aside. Opens the cells below them, which the pipe has
+    /// left if the boss has lifted it.
     void CloseCells() const;
     float goal_ = 0;
     engine::Tween move_;

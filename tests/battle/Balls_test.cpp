@@ -369,7 +369,7 @@ TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
 }
 
 TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
-    constexpr float GROUND = -4.5f;
+    constexpr float GROUND = -4.5f, FAINTEST = 0.3f;
     auto& line = *SightingLine::Instance();
     for (int owned : {2, 5, 9})  // the usual number, with a chip, and the maximum (chip and power-ups)
         for (int angle = -80; angle <= 80; angle += 5) {
@@ -380,7 +380,7 @@ TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
             int shown = 0;
             Vector2 end;
             for (const auto& stretch : line.m_Lines)
-                if (stretch->points.size() == 2) end = stretch->points[1].XY(), ++shown;
+                if (stretch->points.size() == 2 && stretch->endColor.a > FAINTEST) end = stretch->points[1].XY(), ++shown;
             EXPECT_TRUE(shown == owned || end.y < GROUND) << shown << " of " << owned << " at " << angle << " degrees";
             line.EndAim();
         }

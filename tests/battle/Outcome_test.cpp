@@ -7,6 +7,7 @@
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
+#include "battle/GameData.h"
 #include "bricks/TrickBricks.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
@@ -63,6 +64,18 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EventCenter::EventTrigger(GAME_VICTORY);
     EXPECT_FALSE(Game().HasVictorySettlement()) << "what is lost stays lost";
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
+}
+
+TEST_F(Outcome, ARevivalIsSavedWithTheGiftOfTheNewRow) {
+    Layout().allBricksRT.assign(9, {BrickInfo(BrickType::SurpriseBrick, 2, 3, 5.0f)});
+    Character::Instance()->SetPlayerHealth(5);
+    Put(BrickType::SimpleBrick, 10, 1);
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return !panels.results.empty(); });
+    GameUtil::Revive();
+    auto saved = GameData::Load();
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(std::ranges::count(saved->brickInfos, BrickType::SurpriseBrick, &BrickInfo::brickType), 1);
 }
 
 TEST_F(Outcome, TheThiefIsSeenToGetAway) {

@@ -109,6 +109,7 @@ TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
     auto* level = LevelManager::Instance()->GetLevel<Level1>();
     ASSERT_TRUE(level->HasStageSwitched());
     const float full = level->bossFullHealth;
+    level->skillHpThreshold.hp = 7;  // as a round of the level can set it
     level->valveBrick1->SetHp(20);
     EventCenter::EventTrigger(DESTROY_BRICK, static_cast<BaseBrick*>(level->valveBrick2.Get()));
     Run(3);
@@ -116,6 +117,7 @@ TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
     CloseAndGoOn();
     level = LevelManager::Instance()->GetLevel<Level1>();
     EXPECT_EQ(level->GetBossHealth(), 20);
+    EXPECT_EQ(level->skillHpThreshold.hp, 7);
     EXPECT_GT(full, 20);
     EXPECT_EQ(level->bossFullHealth, full) << "the bar of the battle tells how much is gone";
 }
@@ -194,6 +196,24 @@ TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
     EXPECT_TRUE(LevelManager::Instance()->GetLevel<Level1>()->portalList[0]->mouth->exit);
     EXPECT_EQ(ElementManager::Instance()->usedElement, ElementType::Fire) << "its balls burn";
     EXPECT_TRUE(LevelManager::Instance()->CurBaseLevel()->warningSprite->GetObject().IsActive());
+    Shoot(1);
+    Step(3);
+    Balls().CollectAllBalls();
+    Until(StateName::Idle);
+    EXPECT_EQ(Character::Instance()->GetTransform().Position().x, 2) << "no ball has landed anywhere else";
+}
+
+TEST_F(Resume, ACharacterThatHasGrownLacksAsMuchHealthAsBefore) {
+    constexpr int PADDED_SHELL = 1002;  // a chip that gives health
+    for (int lost : {0, 30}) {
+        const int full = Character::maxPlayerHealth;
+        Character::Instance()->SetPlayerHealth(full - lost);
+        GameData left = GameData::OfRunningBattle();
+        ArchiveUtil::Chip().UpgradeOrGetNewChip(PADDED_SHELL);
+        Game().InitAllInstance(&left);
+        ASSERT_GT(Character::maxPlayerHealth, full);
+        EXPECT_EQ(Character::maxPlayerHealth - Character::Instance()->PlayerHealth(), lost);
+    }
 }
 
 TEST_F(Resume, WhatARoundGivesIsKept) {
@@ -230,6 +250,24 @@ TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
     Game().InitAllInstance(&*left);
     EXPECT_EQ(Game().ChooseSkillCount(), 1);
     EXPECT_EQ(cards.totalCnt, 1);
+}
+
+TEST_F(Resume, APowerUpIsSavedTogetherWithItsPrice) {
+    Game().SetCurrentRounds(5);
+    Put(BrickType::SimpleBrick, 8, 4, 1000);
+    SettleOnce();
+    Settle();
+    PropRT& gift = PropsManager::Instance()->GetRT(PropTypeNew::GetProp);
+    gift.isLock = false;
+    gift.freeCnt = 1;
+    gift.TryUse();
+    Step(2);
+    ASSERT_FALSE(Game().allSettlementComplete()) << "what it brings is still on its way";
+    auto left = GameData::Load();
+    ASSERT_TRUE(left);
+    EXPECT_EQ(left->props.slots[static_cast<size_t>(PropTypeNew::GetProp)].usedCnt, 1);
+    Settle();
+    EXPECT_EQ(ArchiveUtil::LoadGameData(), GameData::MakeText());
 }
 
 TEST_F(Resume, WhatALevelGivesIsGivenOnce) {

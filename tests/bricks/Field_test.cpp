@@ -271,6 +271,17 @@ TEST_F(FieldTest, ADialTurnsBallsAwayOnItsSteelSideOnly) {
     EXPECT_EQ(hard, 1);
 }
 
+TEST_F(FieldTest, NeitherFlamesNorIceHideTheSteelOfADial) {
+    auto& dial = PutAs<DialBrick>(BrickType::DialBrick, 4, 4);
+    for (DebuffType debuff : {DebuffType::Firing, DebuffType::Freezing}) {
+        dial.AttachDebuff(debuff, 2);
+        for (auto* part : dial.Root().GetAllInChildren<engine::Renderer>())
+            if (part != dial.steel.Get() && part->sortingLayer == dial.steel->sortingLayer)
+                EXPECT_LT(part->order, dial.steel->order) << part->GetObject().Path();
+        dial.AttachDebuff(DebuffType::None, 1);
+    }
+}
+
 TEST_F(FieldTest, ASlimeLeavesTwoThatDoNotSplitAgain) {
     auto& slime = Put(BrickType::BonusSlimeBrick, 4, 4, 9);
     slime.AttachDebuff(DebuffType::Firing, 2);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "archive/SceneController.h"
 #include "battle/BaseBall.h"
 #include "support/battle/BattleTest.h"
 
@@ -43,6 +44,38 @@ TEST_F(Rewards, ElementGatesShareOneSupply) {
     fire.TriggerByBall(*balls.back());
     EXPECT_TRUE(ice.isDestroyed && fire.isDestroyed);
     EXPECT_FALSE(numbers.isDestroyed);
+}
+
+TEST_F(Rewards, FireGatesHelpAgainstTheIceOfTheirLevel) {
+    int levels = 0;
+    for (int level = 0; level < static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()); ++level) {
+        SceneController::SelectLevel(LevelType::MainLine, level);
+        auto brings = [this](auto&& isMeant) {
+            return std::ranges::any_of(Layout().allBricksRT, [&](const auto& layer) { return std::ranges::any_of(layer, isMeant); });
+        };
+        if (!brings([](const BrickInfo& brick) { return brick.element == ElementType::Fire; })) continue;
+        if (!brings([](const BrickInfo& brick) { return brick.debuffType == DebuffType::Freezing; })) continue;
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+        BaseBrick& frozen = Put(BrickType::SimpleBrick, 7, 4, 1000);
+        frozen.AttachDebuff(DebuffType::Freezing, 2);
+        auto hit = Hit(frozen);
+        ElementManager::Instance()->ElementReaction(&frozen, ElementType::Fire, hit.hitPoint, hit.hitDirection, hit, 1, true);
+        EXPECT_EQ(frozen.AttachedDebuff(), DebuffType::None) << Layout().levelName;
+        ++levels;
+    }
+    EXPECT_GT(levels, 0);
+}
+
+TEST_F(Rewards, MoreThanItsColourTellsAnElementGateFromTheOthers) {
+    std::set<std::set<std::string>> looks;  // for each gate the paths of its pictures
+    for (int element = 1; element <= 4; ++element) {
+        std::set<std::string> pictures;
+        AddAbilityBrick& gate = Gate(3 + element, 9, static_cast<ElementType>(element));
+        for (auto* part : gate.GetObject().GetAllInChildren<engine::SpriteRenderer>()) pictures.insert(part->sprite->Path());
+        looks.insert(pictures);
+    }
+    EXPECT_EQ(looks.size(), 4u);
 }
 
 TEST_F(Rewards, AGateStandsItsRoundsAndDrawsAnew) {

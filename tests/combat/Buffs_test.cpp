@@ -105,6 +105,23 @@ TEST_F(Buffs, AChainBlastStopsAfterItsUses) {
     EXPECT_EQ(bombs, 8);
 }
 
+TEST_F(Buffs, TheShownChanceHoldsEvenIfFewBricksDieInARound) {
+    constexpr int KEG = 524, ROUNDS = 2000, KILLS = 3;
+    Manager().AddBuff({KEG, 4, 1});
+    float shown = BuffData{KEG, 4, 1}.description().formats.front().number;
+    int bombs = 0;
+    StatisticsManager::Instance()->OnSkill.Add(engine::Callback<HitContext*, SkillType, bool>([&](HitContext*, SkillType, bool) { ++bombs; }));
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 10, 1, 100);
+    for (int round = 0; round < ROUNDS; ++round) {
+        for (int kill = 0; kill < KILLS; ++kill) {
+            auto hit = Hit(brick);
+            StatisticsManager::Instance()->TriggerKillBrickEvent(brick, hit, true);
+        }
+        Game().OnRoundEnd();
+    }
+    EXPECT_NEAR(static_cast<float>(bombs) / (ROUNDS * KILLS), shown, 0.02f);
+}
+
 TEST_F(Buffs, ABuffsBallFliesFirst) {
     Manager().Init();
     Manager().AddBuff({241, 0, 1});  // adds one bomb ball

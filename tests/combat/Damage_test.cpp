@@ -1,6 +1,7 @@
 // How much damage a brick takes: the formula, shields and elements. Also the numbers that show the damage.
 
 #include "core/data/ElementTable.h"
+#include "engine/media/Sound.h"
 #include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
@@ -135,6 +136,22 @@ TEST_F(Damage, AGustCarriesIceFromBrickToBrick) {
     UntilTrue([&] { return ElementManager::Instance()->remainEvent.n() == 0; }, 3);
     EXPECT_EQ(bare.AttachedDebuff(), DebuffType::Freezing);
     EXPECT_EQ(frozen.AttachedDebuff(), DebuffType::Freezing);
+}
+
+TEST_F(Damage, EachElementIsHeard) {
+    ElementManager& elements = *ElementManager::Instance();
+    for (ElementType element : {ElementType::Fire, ElementType::Ice, ElementType::Wind, ElementType::Thunder}) {
+        BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+        HitContext hit;
+        hit.brick = &brick;
+        static_cast<void>(engine::Sounds::TakePlayed());
+        elements.ElementReaction(&brick, element, brick.Center(), {0, 1}, hit, 1, true);
+        elements.DebuffSettlement();  // fire is heard when it does its damage
+        auto played = engine::Sounds::TakePlayed();
+        EXPECT_TRUE(std::ranges::any_of(played, [](const std::string& sound) { return sound.starts_with("element/"); })) << engine::NameOf(element);
+        UntilTrue([&] { return elements.remainEvent.n() == 0; }, 3);
+        Field().TakeBrickInPool(brick, false);
+    }
 }
 
 TEST_F(Damage, ElementsSpreadWithoutABall) {

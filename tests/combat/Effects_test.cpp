@@ -50,6 +50,18 @@ TEST_F(Effects, ATremorIsSeenAndAShockLeavesNumbersReadable) {
     }
 }
 
+TEST_F(Effects, ATremblingViewStandsStillInAPause) {
+    auto* cameras = CameraManager::Instance();
+    cameras->shakeStrength = 0.05f;
+    for (bool isPaused : {false, true, false}) {
+        Game().SetPaused(isPaused);
+        Step();
+        engine::Vector3 before = cameras->Shake->GetTransform().Position();
+        Step();
+        EXPECT_EQ(cameras->Shake->GetTransform().Position() == before, isPaused);
+    }
+}
+
 TEST_F(Effects, TheViewOpensWhetherOrNotItIsDrawn) {
     CameraManager::Instance()->OpenView();
     Run(2);

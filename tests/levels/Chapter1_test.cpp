@@ -382,6 +382,8 @@ TEST_F(Chapter1, ThePipeWinsAtTheBottomAndKeepsItsColumnFree) {
     EXPECT_FALSE(Game().isVictory);
     EXPECT_FALSE(Field().CanEnter(2, 4));
     EXPECT_TRUE(Field().CanEnter(2, 3));
+    BringBoss();
+    EXPECT_TRUE(Field().CanEnter(2, 4)) << "the boss has lifted the pipe";
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 4.0f);
     Wait(0.5f);
     EXPECT_TRUE(Game().isVictory);

@@ -189,6 +189,16 @@ TEST_F(Chapter2, ItSummonsHealsOrPushesAsTheFieldStands) {
     EXPECT_EQ(hurt.currRow(), 10);
 }
 
+TEST_F(Chapter2, AThiefThatIsPushedFreesItsOldCell) {
+    BaseBrick& thief = Put(BrickType::VictoryBrick, 3, 1, 1000);
+    SettleOnce();
+    ASSERT_EQ(thief.currRow(), 4);
+    Field().BrickNextLine();  // as the boss does, beside the regular move
+    Settle();
+    EXPECT_EQ(thief.currRow(), 5);
+    EXPECT_TRUE(Field().IsEmpty(4, 1));
+}
+
 TEST_F(Chapter2, WhoWasRevivedShootsBeforeTheFieldMovesAgain) {
     struct Screens : PanelPort {
         Screens() { Install(this); }

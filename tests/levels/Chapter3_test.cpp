@@ -75,11 +75,16 @@ TEST_F(Chapter3, OutsideOnlyItsControllersHurtIt) {
     EXPECT_LT(Boss().Hp(), before);
 }
 
-TEST_F(Chapter3, OneReadsHitPointsThroughIceInside) {
-    BaseBrick& toy = Put(BrickType::SimpleBrick, 5, 4);
-    toy.AttachDebuff(DebuffType::Freezing, 1);
-    for (const auto* picture : toy.GetObject().GetAllInChildren<engine::SpriteRenderer>())
-        EXPECT_NE(picture->GetObject().LayerNumber(), static_cast<int>(engine::Layer::Effect)) << picture->GetObject().Path() << " would glow";
+TEST_F(Chapter3, OneReadsHitPointsAndSignsOfBricksInside) {
+    BrickInfo stone(BrickType::WallBrick, 5, 2, 999), gate(BrickType::AddAbilityBrick, 5, 6, 9);
+    stone.shape = BrickShape::Triangle;
+    stone.skill = SkillType::LaserSkill;
+    gate.element = ElementType::Ice;
+    for (BaseBrick* brick : {&Put(BrickType::SimpleBrick, 5, 4), &Put(stone), &Put(gate)}) {
+        brick->AttachDebuff(DebuffType::Freezing, 1);
+        for (const auto* picture : brick->GetObject().GetAllInChildren<engine::SpriteRenderer>())
+            EXPECT_NE(picture->GetObject().LayerNumber(), static_cast<int>(engine::Layer::Effect)) << picture->GetObject().Path() << " would glow";
+    }
 }
 
 TEST_F(Chapter3, InsideABallDoesNothingToTheBareBoardAndABombDoes) {

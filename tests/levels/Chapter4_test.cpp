@@ -1,11 +1,14 @@
 // The closing chapter: each shot destroys all bricks of the field. After the last layer the menu opens.
 
 #include "archive/ArchiveUtil.h"
+#include "archive/GameLanguage.h"
 #include "archive/SceneController.h"
 #include "core/EventConst.h"
+#include "core/Language.h"
 #include "core/PanelPort.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
+#include "engine/text/TextRenderer.h"
 #include "levels/Level4.h"
 #include "support/battle/BattleTest.h"
 
@@ -73,6 +76,18 @@ TEST_F(Chapter4, ABoardAppearsWithTheShot) {
     EXPECT_EQ(board.color.a, 0);
     Run(1);
     EXPECT_NEAR(board.color.a, 0.5f, 0.1f);
+}
+
+TEST_F(Chapter4, TheTextsFitOnTheirBoardsInEachLanguage) {
+    constexpr float FRAME = 5.1f;  // width inside the frame that is drawn on the boards
+    for (const std::string& language : Language::Texts().Locales()) {
+        ASSERT_TRUE(GameLanguage::Speak(language));
+        for (auto& board : Level().nameList) {
+            board->SetActive(true);
+            auto* text = board->GetInChildren<engine::TextRenderer>();
+            EXPECT_LT(text->TextSize().x, FRAME) << text->Text();
+        }
+    }
 }
 
 TEST_F(Chapter4, BehindTheLastLayerTheMenuComesAndNothingIsLeftToGoOnWith) {

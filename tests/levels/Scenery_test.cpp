@@ -1,5 +1,6 @@
 // What all chapters have: a warning when bricks get near the character, and backgrounds.
 
+#include "combat/CameraManager.h"
 #include "engine/media/Sound.h"
 #include "levels/BaseLevel.h"
 #include "support/battle/BattleTest.h"
@@ -70,4 +71,22 @@ TEST_F(Scenery, ABackgroundThatIsNotThereChangesNothing) {
     switcher->sprites[0] = nullptr;
     Level().SwitchBackground(0);
     EXPECT_FALSE(switcher->GetObject().IsActive());
+}
+
+TEST_F(Scenery, ItFillsAWideScreen) {
+    constexpr float WIDEST = 3.0f / 4, ZOOM_OF_BLACK_HOLE = 1;
+    LevelManager::Instance()->SwitchTemplate(3, 0);  // no bar covers the top of the screen there
+    const auto* cameras = CameraManager::Instance();
+    const float height = cameras->GetMainSize();
+    auto pictures = Level().GetObject().GetInChildren<BackgroundSwitcher>()->GetObject().GetAllInChildren<engine::SpriteRenderer>();
+    for (float side : {-1.0f, 1.0f}) {
+        engine::Vector2 corner = cameras->mainCamera->GetTransform().Position().XY() + engine::Vector2(side * height * WIDEST, height);
+        auto isThere = [corner](const engine::SpriteRenderer* picture) {
+            engine::Vector2 away = picture->GetTransform().Position().XY() - corner, size = picture->sprite->UnitSize();
+            return std::abs(away.x) <= size.x / 2 && std::abs(away.y) <= size.y / 2;
+        };
+        EXPECT_TRUE(std::ranges::any_of(pictures, isThere)) << corner.x << ", " << corner.y;
+    }
+    const auto* shelf = engine::FindObject("Shelf")->Get<engine::SpriteRenderer>();
+    EXPECT_GT(shelf->sprite->UnitSize().x * shelf->GetTransform().Scale().x, 2 * (height + ZOOM_OF_BLACK_HOLE) * WIDEST);
 }

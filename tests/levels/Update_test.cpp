@@ -109,6 +109,20 @@ TEST_F(Update, ABrokenFileLeavesTheOldPlanWhole) {
     }
 }
 
+TEST_F(Update, AListWithoutLevelsLeavesTheOldPlan) {
+    levels.mainLine.clear();
+    for (int version : {0, 100}) {
+        levels.timestamp = version;
+        server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
+        LevelUpdate::TryUpdatePlan();
+        EXPECT_FALSE(LevelUpdate::isUpdating());
+        EXPECT_EQ(SceneController::LoadPath(), before);
+        Restart();
+        PlatformPort::Install(&server);
+        EXPECT_GT(SceneController::GetLevels(LevelType::MainLine).size(), 2u);
+    }
+}
+
 TEST_F(Update, AnAnswerToAnEndedUpdateMeansNothingToTheNext) {
     server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
     server.Put(std::string(NEXT) + "/MainLine_1_1", SubLevel::PlanInfo());

@@ -25,7 +25,7 @@ struct SkillConfig {
     FIELDS(selfEffect, playEffect, playDamage)
 };
 struct BombConfig : SkillConfig {
-    OverrideElementConfig<EffectPair> bigEffect;
+    OverrideElementConfig<EffectPair> bigEffect;  ///< not used: a bomb of a higher level shows a larger `playEffect`
     FIELDS_AND(SkillConfig, bigEffect)
 };
 struct LaserConfig : SkillConfig {
@@ -34,7 +34,7 @@ struct LaserConfig : SkillConfig {
 };
 struct SplitConfig : SkillConfig {
     OverrideElementConfig<EffectPair> splitPlay;
-    int ballCount = 2, ballCountWithBuff = 4;
+    int ballCount = 2, ballCountWithBuff = 4;  ///< not used: `GlobalGroup::splitCnt` is the number of balls that a split makes
     /// Probability, 0 to 1, that a ball from a split gets the bomb skill, and separately that it gets the laser skill. Only applies if a buff has
     /// enabled it.
     float withSkillProbability = 0;
