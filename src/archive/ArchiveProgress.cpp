@@ -61,11 +61,10 @@ int ArchiveUtil::GetReachedMainlineIndex() {
 }
 
 int ArchiveUtil::GetNextMainlineIndex() {
-    LevelNumber furthest(PlayerData().MaxMajorLevel, PlayerData().MaxSubLevel, LevelType::MainLine);
     const auto& levels = SceneController::GetLevels(LevelType::MainLine);
-    auto next = std::ranges::find_if(levels, [&](const LevelNumber& level) { return level <= furthest && LevelVictoryCount(level.name) == 0; });
-    if (next != levels.end()) return static_cast<int>(next - levels.begin());
     if (levels.empty()) return -1;
+    int furthest = GetMaxMainlineIndex();
+    if (furthest >= 0 && LevelVictoryCount(levels[static_cast<size_t>(furthest)].name) == 0) return furthest;
     auto pays = [](const LevelNumber& level) {
         const auto* row = level.metaData.levelTb();
         return row && !row->Victory.IsEmpty();
@@ -151,11 +150,11 @@ std::string ArchiveUtil::Eval(std::string_view expression) {
     auto result = engine::Evaluate(expression, [](const std::string& name) -> std::optional<double> {
         if (name == "RareEgg") return static_cast<double>(ItemType::RareEgg);
         if (name == "NormalEgg") return static_cast<double>(ItemType::NormalEgg);
-        constexpr std::string_view ITEMS = "items[";
-        if (name.starts_with(ITEMS) && name.ends_with(']'))
-            if (auto item = engine::ParseEnum<ItemType>(name.substr(ITEMS.size(), name.size() - ITEMS.size() - 1))) return ItemUtil::Count(*item);
         std::string_view path = name;
         if (path.starts_with("this.")) path.remove_prefix(5);
+        constexpr std::string_view ITEMS = "items[";
+        if (path.starts_with(ITEMS) && path.ends_with(']'))
+            if (auto item = engine::ParseEnum<ItemType>(path.substr(ITEMS.size(), path.size() - ITEMS.size() - 1))) return ItemUtil::Count(*item);
         return engine::NumberOf(engine::FieldsOf<Vantorel::PlayerData>(), &PlayerData(), path);
     });
     return result.value ? engine::ToText(*result.value) : result.problem;

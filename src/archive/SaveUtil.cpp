@@ -60,9 +60,8 @@ void SaveUtil::ForgetDevice() {
 }
 
 void SaveUtil::OnAgreePrivacy() {
-    // The account's id until a login is complete. The agreement is saved for this id, too, or the player would be asked again before each login.
-    constexpr const char* NOBODY = "-1";
-    for (const std::string& account : {PlatformPort::Get().Pid(), std::string(NOBODY)}) SetBool(AgreementKey(account), true);
+    // The agreement is also saved for `NO_ACCOUNT`, or the player would be asked again before each login.
+    for (const std::string& account : {PlatformPort::Get().Pid(), std::string(NO_ACCOUNT)}) SetBool(AgreementKey(account), true);
 }
 bool SaveUtil::HasAgreePrivacy() {
     std::string key = AgreementKey(PlatformPort::Get().Pid());

@@ -43,6 +43,8 @@ public:
     /// confidential: save or send only a hash of it.
     static std::string MachineId();
 
+    /// `PlatformPort::Pid` before the game's server has accepted the first login.
+    static constexpr const char* NO_ACCOUNT = "-1";
     static void OnAgreePrivacy();
     static bool HasAgreePrivacy();
 };

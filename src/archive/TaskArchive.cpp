@@ -1,6 +1,7 @@
 #include "archive/TaskArchive.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
@@ -46,8 +47,10 @@ std::string TaskData::Description() const {
 std::string TaskData::GetNumberString() const {
     const auto* entry = Entry();
     if (!entry) return "";
-    return SceneController::FixNumberToInt(std::min(entry->CurrentValue(), entry->TargetValue())) + "/" +
-           SceneController::FixNumberToInt(entry->TargetValue());
+    float target = entry->TargetValue(), reached = std::min(entry->CurrentValue(), target);
+    // Rounded down to the last digit that is shown: "3.0M/3.0M" would look done while 50,000 are still missing.
+    float digit = reached >= 1000000 ? 100000.0f : reached >= 10000 ? 100.0f : 1.0f;
+    return SceneController::FixNumberToInt(std::floor(reached / digit) * digit) + "/" + SceneController::FixNumberToInt(target);
 }
 
 int TaskData::FinalPriority() const {

@@ -17,7 +17,7 @@ namespace Vantorel {
 void PlatformClient::Init() {
     MonoObject::Init();
     ThreadJobManager::Init();
-    MonoObject::Inst()->OnUpdate.Add([] { ThreadJobManager::Inst()->OnUpdate(); });
+    MonoObject::Inst()->OnUpdate.Add(&ThreadJobManager::OnUpdate);
     SdkMgr::inst().Init();
 }
 

@@ -116,6 +116,18 @@ TEST_F(ProgressTest, TheNextMorningIsANewDay) {
     EXPECT_EQ(ArchiveUtil::PlayerData().totalLoginDays, 1);
 }
 
+TEST_F(ProgressTest, ATaskLooksDoneOnlyWhenItIs) {
+    constexpr int SPENDS_3_MILLION = 100017;
+    ArchiveUtil::Task().UpdateTasks();
+    auto shownAfter = [&](int coins) {
+        EventRecord::OnItemUse(ItemType::Coin, coins);
+        return ArchiveUtil::Task().allTasks.Find(SPENDS_3_MILLION)->GetNumberString();
+    };
+    EXPECT_EQ(shownAfter(12345), "12.3K/3.0M");
+    EXPECT_EQ(shownAfter(2987000), "2.9M/3.0M");
+    EXPECT_EQ(shownAfter(655), "3.0M/3.0M");
+}
+
 TEST_F(ProgressTest, WhatHasLostItsRowIsKeptAndPassedBy) {
     ArchiveUtil::Task().allTasks.Add(42, {42, TaskState::Open});
     ArchiveUtil::Task().UpdateTasks();

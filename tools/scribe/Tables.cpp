@@ -312,7 +312,6 @@ private:
             auto type = engine::ParseEnum<TaskType>(kind);
             if (!type) Fail(list, "expected a list for a type of tasks, such as \"Daily\" or \"SevenDay 1\"");
             RecTime period = *type == TaskType::Daily ? RecTime::Daily : *type == TaskType::Weekly ? RecTime::Weekly : RecTime::Global;
-            int priority = 0;
             for (const auto& [name, task] : tasks) {
                 std::string path = list + "." + name;
                 Json goal = Condition(task.goal, path + ".do", period);
@@ -326,7 +325,7 @@ private:
                                 {"name_key", text},
                                 {"description_key", text},
                                 {"rarity", static_cast<int>(task.rarity)},
-                                {"priority", priority++},
+                                {"priority", 0},  // so that the tasks of a list are ordered by their progress
                                 {"award", Bundle(task.pay, path + ".pay")},
                                 {"unlock", Condition(task.after, path + ".after")},
                                 {"link", task.link}});

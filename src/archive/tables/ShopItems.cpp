@@ -65,6 +65,7 @@ const std::map<std::string, std::function<bool()>>& ShopItemTb::ConditionTemp() 
         {"FirstNormalEgg", [] { return ArchiveUtil::PlayerData().metaData.normalEggCnt == 0; }},
         {"FirstRareEgg", [] { return ArchiveUtil::PlayerData().metaData.rareEggCnt == 0; }},
         {"SecondRareEgg", [] { return ArchiveUtil::PlayerData().metaData.rareEggCnt == 1; }},
+        {"AfterFirstRareEgg", [] { return ArchiveUtil::PlayerData().metaData.rareEggCnt > 0; }},
         {"OwnsNormalEgg", [] { return Vantorel::ItemUtil::Count(ItemType::NormalEgg) > 0; }},
         {"OwnsRareEgg", [] { return Vantorel::ItemUtil::Count(ItemType::RareEgg) > 0; }},
     };

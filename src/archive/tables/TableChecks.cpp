@@ -150,7 +150,9 @@ void CheckShop() {
     }
     for (const engine::EnumEntry& slot : engine::EnumOf<DisplayAreaType>().Entries()) {
         auto area = static_cast<DisplayAreaType>(slot.value);
-        bool isSold = area != DisplayAreaType::None && area != DisplayAreaType::BuyVitality && area != DisplayAreaType::BuyVitalityByAd;
+        // A chest whose slot for adverts is empty has no button for them.
+        bool isSold = area != DisplayAreaType::None && area != DisplayAreaType::BuyVitality && area != DisplayAreaType::BuyVitalityByAd &&
+                      ShopItem::GetMainType(area) != ShopItem::MainType::AdEgg;
         Expect(!isSold || filled.contains(area), "tables/shop.json: the slot {} needs an offer without \"while\", or it could be empty", slot.name);
     }
 }

@@ -44,7 +44,8 @@ engine::Routine HttpWebFileRequest::LoadInternal(std::shared_ptr<HttpWebFileRequ
         for (co_await engine::NextFrame(); !attempt_->done(); co_await engine::NextFrame()) {
             bytesLoaded_ = attempt_->bytesLoaded();
             bytesTotal_ = attempt_->bytesTotal();
-            if (OnProgress) engine::Guarded(nullptr, "a download's progress", [this] { OnProgress(*this); });
+            // A copy is called, because `Abort` in the callback destroys `OnProgress`.
+            if (Callback told = OnProgress) engine::Guarded(nullptr, "a download's progress", [&] { told(*this); });
             if (!attempt_) co_return;  // the callback has aborted the request
         }
         switch (attempt_->status()) {

@@ -68,12 +68,13 @@ std::shared_ptr<ThreadTask> ThreadJobManager::AddJob(ThreadTask::Action action, 
 }
 
 void ThreadJobManager::OnUpdate() {
-    if (jobs_.empty()) return;
+    if (!jobManager || jobManager->jobs_.empty()) return;
+    auto& jobs = jobManager->jobs_;
     std::vector<std::shared_ptr<Job>> ended;
-    for (size_t i = jobs_.size(); i-- > 0;) {
-        if (!jobs_[i]->IsDone()) continue;
-        ended.push_back(std::move(jobs_[i]));
-        jobs_.erase(jobs_.begin() + static_cast<ptrdiff_t>(i));
+    for (size_t i = jobs.size(); i-- > 0;) {
+        if (!jobs[i]->IsDone()) continue;
+        ended.push_back(std::move(jobs[i]));
+        jobs.erase(jobs.begin() + static_cast<ptrdiff_t>(i));
     }
     for (const auto& job : ended) job->Tell();
 }

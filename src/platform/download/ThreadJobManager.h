@@ -37,8 +37,9 @@ public:
     std::shared_ptr<ThreadTask> AddJob(ThreadTask::Action action, ThreadTask::Action onSuccess = {}, ThreadTask::Failure onFailure = {});
     /// Adds a job without callbacks. The caller has to check itself whether the job has ended.
     void AddJob(std::shared_ptr<engine::TaskJob> job) { engine::Workers().AddTask(std::move(job)); }
-    /// Called every frame. Calls the callbacks of the jobs that have ended since the last call; the job that was added last comes first.
-    void OnUpdate();
+    /// Called every frame. Calls the callbacks of the jobs that have ended since the last call; the job that was added last comes first. A no-op if
+    /// there is no manager.
+    static void OnUpdate();
     /// Blocks until all functions that `AddJob` has received have ended, and calls their callbacks. Doesn't wait for jobs of the type `TaskJob`.
     void WaitForCompletion();
 

@@ -58,8 +58,8 @@ void HttpManager::QueryPlayerDate(std::string body, Reply reply, Failure failure
 void HttpManager::UpdateRankData(std::string body, Reply reply) {
     Start(AsyncPostJson(HttpConst::updateRankUrl(), std::move(body), std::move(reply), {}, TIMEOUT, 0));
 }
-void HttpManager::QueryRankData(std::string body, Reply reply) {
-    Start(AsyncPostJson(HttpConst::queryRankUrl(), std::move(body), std::move(reply), {}, TIMEOUT, 0));
+void HttpManager::QueryRankData(std::string body, Reply reply, Failure failure) {
+    Start(AsyncPostJson(HttpConst::queryRankUrl(), std::move(body), std::move(reply), std::move(failure), TIMEOUT, 0));
 }
 
 // --- Time ---
@@ -71,7 +71,9 @@ void HttpManager::QueryTime() {
 engine::Routine HttpManager::PollQueryTime(std::string body) {
     auto hear = [this](const std::string& text) {
         engine::Json answer = engine::ParseJson(text, "the server's time");
-        GameUtil::SetServerTime(answer.value("server_timestamp", -1));
+        int seconds = answer.value("server_timestamp", -1);
+        if (seconds < GameUtil::RELEASE) return;  // no time, or an impossible one: the next answer may be better
+        GameUtil::SetServerTime(seconds);
         getTime_ = true;
     };
     for (; !getTime_; co_await engine::Seconds(1)) Start(AsyncPostJson(HttpConst::timeUrl(), body, hear, {}, POLL_TIMEOUT, 0));

@@ -24,7 +24,7 @@ public:
     void UpdatePlayerData(std::string body, Reply reply, Failure failure = {});
     void QueryPlayerDate(std::string body, Reply reply, Failure failure = {});
     void UpdateRankData(std::string body, Reply reply = {});
-    void QueryRankData(std::string body, Reply reply);
+    void QueryRankData(std::string body, Reply reply, Failure failure);
 
     /// Requests the server's time every second, until an answer has set the trusted clock (GameUtil.h). A no-op if the game has no server.
     void QueryTime();

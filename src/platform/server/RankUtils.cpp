@@ -85,11 +85,13 @@ void RankUtils::QueryRankData(LevelType type, Answer answer) {
     body["maxRank"] = Tb::Inst().Global.RankListNum;
     auto* server = HttpManager::Instance();
     if (!server) return;
-    server->QueryRankData(engine::JsonText(body), [&ranking](const std::string& text) {
+    auto hear = [&ranking](const std::string& text) {
         Json reply = engine::ParseJson(text, "the ranking");
         if (reply.value("result", 0) == 1) ranking.list = ReadRows(reply.at("content"));
         ranking.Tell(ranking.waiting);
-    });
+    };
+    // Without an answer, the next call asks again immediately.
+    server->QueryRankData(engine::JsonText(body), std::move(hear), [&ranking] { ranking.lastQueryTime.reset(); });
 }
 
 RankUtils::Area RankUtils::AreaOf(std::string_view country) {

@@ -32,8 +32,10 @@ engine::Routine FlyIcon::Fly(Vector2 des, bool checkUnlock) {
     co_await engine::RealSeconds(hoverTime);
 
     scattering.Kill();  // the second flight takes over from here
-    flyTo(des, flyTime1).SetEase(Ease::InQuad).OnComplete([object = &GetObject()] { engine::Destroy(object); });
-    if (checkUnlock) UIManager::Instance()->CheckUnlocks();
+    flyTo(des, flyTime1).SetEase(Ease::InQuad).OnComplete([object = &GetObject(), checkUnlock] {
+        engine::Destroy(object);
+        if (checkUnlock) UIManager::Instance()->CheckUnlocks();  // only now, as the next new feature would open under the icon
+    });
 }
 
 }  // namespace Vantorel

@@ -33,7 +33,7 @@ struct DownloadTest : test::GameTest {
     DownloadTest() {
         MonoObject::Init();
         ThreadJobManager::Init();
-        MonoObject::Inst()->OnUpdate.Add([] { ThreadJobManager::Inst()->OnUpdate(); });
+        MonoObject::Inst()->OnUpdate.Add(&ThreadJobManager::OnUpdate);
         for (int i = 0; i < 50'000; ++i) content += static_cast<char>('a' + i * i % 23);
         server.Offer("ball", content);
         target = engine::FilePath(engine::FileRoot::Data, "levels/ball");
@@ -157,6 +157,17 @@ TEST_F(DownloadTest, AnAbortedOneMakesRoomAtOnce) {
     EXPECT_EQ(Fetch(checksum), Status::OK);
     ExpectWhole("asked for again in the same frame");
 
+    auto second = Ask(checksum, "ball", target + "2");
+    second->SetNetSpeed(40'000);
+    std::weak_ptr<int> held;
+    second->OnProgress = [&held, kept = std::make_shared<int>()](HttpWebFileRequest& request) {
+        held = kept;
+        request.Abort();
+        EXPECT_FALSE(held.expired()) << "the callback is still running";
+    };
+    EXPECT_TRUE(LocalServer::Until([&] { return second->done(); }));
+    EXPECT_EQ(second->status(), Status::Abort);
+
     std::vector<std::shared_ptr<HttpWebFileRequest>> four;
     for (int i = 0; i < 4; ++i) four.push_back(Ask(checksum, "ball", target + std::to_string(i)));
     EXPECT_TRUE(LocalServer::Until([&] { return std::ranges::all_of(four, [](const auto& one) { return one->done(); }); }));
@@ -208,6 +219,8 @@ TEST_F(DownloadTest, JobsAreToldOnTheMainThreadTheNewestFirst) {
     EXPECT_TRUE(told.empty());
     Step();
     EXPECT_THAT(told, ElementsAre(HasSubstr("Message:oops"), "B", "A"));
+    ThreadJobManager::Destroy();
+    Step();  // a frame without a manager
 }
 
 }  // namespace

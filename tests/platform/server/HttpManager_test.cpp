@@ -22,10 +22,12 @@ TEST_F(HttpManagerTest, TheTimeIsAskedForUntilItComes) {
     answers.erase("query_server_time");
     ExpectLog("the server does not answer: nobody is there");
     Run(2.5f);
+    answers["query_server_time"] = R"({"result":0})";
+    Run(2);
     answers["query_server_time"] = R"({"result":1,"server_timestamp":1800000000})";
     Run(5);
     auto asked = SentTo("query_server_time");
-    ASSERT_EQ(asked.size(), 4u);
+    ASSERT_EQ(asked.size(), 6u);
     std::set<std::string> addresses;
     for (const Sent& one : asked) {
         EXPECT_EQ(one.body["aid"], "-1");
@@ -77,6 +79,12 @@ TEST_F(HttpManagerTest, ScoresAreSignedAndTheListIsKeptForTwoMinutes) {
         });
         Step(3);
     };
+    const std::string list = std::exchange(answers["query_rank"], "<html>");
+    ExpectLog("the server does not answer");
+    ask();
+    EXPECT_THAT(shown, ElementsAre());
+    answers["query_rank"] = list;
+    sent.clear();
     ask();
     EXPECT_THAT(shown, ElementsAre("12mira34", "7slime3"));
     answers["query_rank"] = R"({"result":0})";

@@ -238,8 +238,10 @@ int TablePlayer::Spend() {
     const bool canTrain = HasWayTo("TalentPanel");
     for (; adverts_ == Adverts::ForTraining && canTrain && CharacterManager::NextAbility(UpgrageType::Normal) && Watch(); ++bought)
         PaymentUtil::DealWithReward(RewardType::Upgrade, "");
-    for (DisplayAreaType free : {DisplayAreaType::NormalEggByAd, DisplayAreaType::RareEggByAd})
-        while (adverts_ == Adverts::ForGems && Tb::Inst().ShopItemTb.SelectFinalItem(free)->ArchiveData().limit > 0 && Watch()) bought += Buy(free);
+    for (DisplayAreaType free : {DisplayAreaType::NormalEggByAd, DisplayAreaType::RareEggByAd}) {
+        const auto* chest = Tb::Inst().ShopItemTb.SelectFinalItem(free);  // null before the player has opened his first rare chest
+        while (adverts_ == Adverts::ForGems && chest && chest->ArchiveData().limit > 0 && Watch()) bought += Buy(free);
+    }
 
     while (ItemUtil::Count(NormalEgg) > 0 && Buy(DisplayAreaType::NormalEgg)) ++bought;
     while (canTrain && Train(UpgrageType::Rare)) ++bought;

@@ -7,6 +7,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/CircuitPopoutPanel.h"
 #include "ui/game/meta/PlayPanel.h"
+#include "ui/game/meta/TalentPanel.h"
 
 using namespace Vantorel;
 
@@ -43,6 +44,7 @@ TEST_F(DoubleClickTest, PaysOnceAndLeavesWhatItBringsToBeSeen) {
          ItemType::Diamond, GUIConst::REWARD_PANEL},
         {GUIConst::CIRCUIT_POPOUT_PANEL, std::make_shared<CircuitPopoutInfo>(CircuitNodeData(1, 1).id), "ButtonLayout/UpgradeButton", ItemType::Coin,
          GUIConst::MAIN_PANEL},
+        {GUIConst::SHOP_PANEL, nullptr, "Mall/ScrollRect/View/Content/kaibaoxiang/NormalEgg/Buy", ItemType::Diamond, GUIConst::REWARD_PANEL},
     };
     for (const auto& each : CASES) {
         SCOPED_TRACE(each.panel);
@@ -62,6 +64,19 @@ TEST_F(DoubleClickTest, PaysOnceAndLeavesWhatItBringsToBeSeen) {
         Panels().CloseDownTo(GUIConst::MAIN_PANEL);
         Run(1);
     }
+}
+
+TEST_F(DoubleClickTest, RaisesAnAbilityByOneLevel) {
+    auto& panel = Open<TalentPanel>(GUIConst::TALENT_PANEL);
+    Run(0.5f);
+    Tap(*panel.abilities[UpgrageType::Normal]);
+    Run(0.5f);
+    const engine::Vector2 button = test::PlaceOnScreen(*panel.upgradeButton);
+    for (int half = 0; half < 2; ++half) TapAt(button);
+    EXPECT_EQ(ArchiveUtil::AbilityLevel(UpgrageType::Normal), 1);
+    Run(0.5f);
+    TapAt(button);
+    EXPECT_EQ(ArchiveUtil::AbilityLevel(UpgrageType::Normal), 2);
 }
 
 TEST_F(DoubleClickTest, LeavesOpenWhatItHasOpenedWithinAPanel) {

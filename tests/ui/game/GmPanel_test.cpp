@@ -24,7 +24,7 @@ TEST_F(GmPanelTest, GivesItemsAndMovesActivities) {
         count.SetText(text);
         Tap("GmPanel/AddItemLayout/ItemPurchaseBtn");
     }
-    EXPECT_EQ(ArchiveUtil::Eval("items[RareEgg] + 2"), "5");
+    for (const char* eggs : {"items[RareEgg] + 2", "this.items[RareEgg] + 2"}) EXPECT_EQ(ArchiveUtil::Eval(eggs), "5");
     EXPECT_EQ(ArchiveUtil::Eval("RareEgg"), "500202");
 
     Tap("GmPanel/RookieTaskAddDayBtn");

@@ -144,12 +144,12 @@ TEST_F(RedDotManagerTest, ACalendarOpensByItselfForThoseWhoKnowTheGame) {
 }
 
 TEST_F(RedDotManagerTest, FreeChestsWaitUntilTheyAreTaken) {
-    const cfg::Item::ShopItem* chest = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::RareEggByAd);
+    const cfg::Item::ShopItem* chest = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::NormalEggByAd);
     ASSERT_TRUE(chest);
-    EXPECT_TRUE(Waits("ChestAdRareEggByAd"));
+    EXPECT_TRUE(Waits("ChestAdNormalEggByAd"));
     for (int i = 0; i < chest->Limit; ++i) chest->UpdateArchiveAfterBuy();
     PanelPort::Get().Tell("ShopPanel", PanelRequest::CheckBadges);  // the shop is closed
-    EXPECT_FALSE(Waits("ChestAdRareEggByAd"));
+    EXPECT_FALSE(Waits("ChestAdNormalEggByAd"));
 }
 
 }  // namespace

@@ -86,7 +86,8 @@ void PrivacyPanel::OnAgree() {
         return;
     }
     SaveUtil::OnAgreePrivacy();
-    if (!PlatformPort::Get().HasLogin()) SceneController::Instance()->agree = true;
+    // After a login the account is still unknown until the game's server answers, which may take minutes.
+    if (!PlatformPort::Get().HasLogin() || PlatformPort::Get().Pid() == SaveUtil::NO_ACCOUNT) SceneController::Instance()->agree = true;
     Close();
     if (!SaveUtil::HasKey(SaveConst::keyEverEnterGame) || !SaveUtil::GetBool(SaveConst::keyEverEnterGame)) {
         SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);

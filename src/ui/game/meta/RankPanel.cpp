@@ -40,6 +40,7 @@ void RankPanel::OnCreated() {
     Bind(countDownText, "Banner/TimeInfo_2/Time");
     Bind(layout, "RankList/View/Content");
     Bind(cellPrefab, "RankList/View/Content/ListCell");
+    Bind(notice_, "Empty");
     Bind(myCell, "BottomCell");
     Bind(goButton, "BtnBG/CommonBigBtn");
     Bind(closeButton, "CommonBackBtn");
@@ -74,6 +75,7 @@ void RankPanel::OnFirstFrame() {
 void RankPanel::InitRankList(const std::vector<RankUtils::Row>* rankList) {
     root->TryChangePage("mode", ModePage(), true);
     DestroyAll(rows_);
+    notice_->SetActive(rankList != nullptr);
     myNum = NO_RANK;
     myScore = "0";
     for (int num = 1; rankList && num <= static_cast<int>(rankList->size()); ++num) {

@@ -74,6 +74,14 @@ TEST_F(ChipPanelTest, AFreeSlotTakesTheChipAndFullOnesAsk) {
     EXPECT_FALSE(chips.maskButton->GetObject().IsActive());
 }
 
+TEST_F(ChipPanelTest, OnlyALegendaryChipShinesInItsSlot) {
+    constexpr int EPIC = 1006, LEGENDARY = 1008;
+    auto& chips = OpenChips({EPIC, LEGENDARY});
+    for (int chip : {EPIC, LEGENDARY}) Wear(chip);
+    EXPECT_FALSE(chips.Slot(EquipPos::Left1).effect->IsActive());
+    EXPECT_TRUE(chips.Slot(EquipPos::Right1).effect->IsActive());
+}
+
 TEST_F(ChipPanelTest, AnEmptySlotSaysHowItIsFilled) {
     auto& chips = OpenChips({1001});
     Tap(*chips.Slot(EquipPos::Left1).button);

@@ -72,6 +72,7 @@ TEST_F(CircuitPanelTest, ANodeIsLitForItsPriceAndOpensThoseBehindIt) {
     Tap(*Node(board, 102).button);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CIRCUIT_POPOUT_PANEL));
     Tap(*Node(board, 101).button);
+    EXPECT_LT(Widget("CircuitPopout").RenderOpacity(), 1) << "its parts appear together with its card";
     Run(0.3f);
     Tap("CircuitPopout/ButtonLayout/UpgradeButton");
     EXPECT_EQ(ItemUtil::Count(Coin), 1);

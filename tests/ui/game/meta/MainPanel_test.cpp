@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(MainPanelTest, LeadsToTheFirstOpenLevelThatWasNeverWon) {
+TEST_F(MainPanelTest, LeadsToTheFurthestLevel) {
     auto shown = [this](int major, int sub) {
         ArchiveUtil::SetMaxLevel(major, sub);
         return Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text();
@@ -48,7 +48,7 @@ TEST_F(MainPanelTest, LeadsToTheFirstOpenLevelThatWasNeverWon) {
         if (i > 0) EXPECT_EQ(shown(1, i + 1), levels[static_cast<size_t>(i)].displayName);
         ArchiveUtil::LevelVictory(levels[static_cast<size_t>(i)].name);
     }
-    EXPECT_EQ(shown(2, 1), "1-4") << "he came as far when the chapter was shorter";
+    EXPECT_EQ(shown(2, 1), "2-1") << "though the chapter before it has grown since";
     for (const LevelNumber& level : levels) ArchiveUtil::LevelVictory(level.name);
     EXPECT_EQ(shown(2, 2), "2-2");
     EXPECT_EQ(shown(99, 1), "3-12") << "of another plan. The closing has been seen, and pays nothing";

@@ -15,7 +15,8 @@ namespace {
 
 struct TrackedAccount : test::Account {
     void Track(std::string_view event) override { tracked += event; }
-    std::string tracked;
+    std::string Pid() override { return pid; }
+    std::string tracked, pid = "4711";
 };
 
 class PrivacyPanelTest : public test::HomeUiTest {
@@ -95,8 +96,14 @@ TEST_F(PrivacyPanelTest, WhoClosesTheRollingDrumHasTheAgeInItsFrame) {
     EXPECT_GT(std::stoi(panel->ageBtn->Title()->Text()), 16);
 }
 
-TEST_F(PrivacyPanelTest, AnAgreementBeforeTheLoginWaitsForIt) {
-    account.isIn = false;
+TEST_F(PrivacyPanelTest, AnAgreementWaitsForTheAccount) {
+    account.pid = SaveUtil::NO_ACCOUNT;
+    Tap(*panel->agreeBtn);
+    EXPECT_TRUE(SceneController::Instance()->agree) << "logged in, but the game's server hasn't answered yet";
+
+    SceneController::Instance()->agree = account.isIn = false;
+    panel = &Open<PrivacyPanel>(GUIConst::PRIVACY_PANEL);
+    Run(0.5f);
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, false);
     Tap(*panel->agreeBtn);  // a player who selects no age counts as old enough
     EXPECT_TRUE(SceneController::Instance()->agree);

@@ -61,7 +61,7 @@ private:
 
 TEST_F(RankPanelTest, AnEndlessRunNeedsNoServerAndIsPaidOnce) {
     Open();
-    EXPECT_TRUE(Widget("RankPanel/Empty").IsVisible());
+    EXPECT_FALSE(Widget("RankPanel/Empty").GetObject().IsActive()) << "without a list nobody knows who has played today";
     EXPECT_EQ(Own("_RankNum"), "none");
     int before = Stamina();
     engine::Vector2 place = test::PlaceOnScreen(Widget(GO));
@@ -144,6 +144,7 @@ TEST_F(RankPanelTest, ANewDayBringsItsListAndItsRules) {
     ASSERT_NE(rules(), before);
     EXPECT_EQ(shown(), rules()) << "the run that it leads to";
     EXPECT_EQ(Rows(), std::vector<std::string>());
+    EXPECT_TRUE(Widget("RankPanel/Empty").IsVisible());
 }
 
 TEST_F(RankPanelTest, AnOwnScoreIsInTheNextList) {

@@ -53,6 +53,7 @@ TEST_F(TalentPanelTest, ALevelCostsItsPriceAndMakesTheCharacterStronger) {
     ASSERT_EQ(owned.size(), 1u) << "it stands with the character's buffs at once";
     EXPECT_EQ(owned[0]->Title()->Text(), Language::GetTextByKey("buff_501_name"));
 
+    Run(0.3f);  // so that the next tap is no double tap
     Tap(*panel.upgradeButton);
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), second - 1) << "one coin is missing";
     EXPECT_FALSE(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().empty()) << "and it says so";

@@ -1,5 +1,6 @@
 // Achievements, rookie tasks and daily tasks: what they list and pay, and where they lead.
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "archive/ItemGroup.h"
@@ -78,6 +79,17 @@ TEST_F(TaskPanelTest, WhatCanBeClaimedComesFirst) {
                                      {4, 100, R"({"priority": 2})"},
                                      {5, 100, R"({"unlock": {"query": "KillBrick_All", "time": 0, "val": 0, "target": 9999}})"}});
     EXPECT_EQ(Listed(Open<AchievementPanel>(GUIConst::ACHIEVEMENT_PANEL)), (std::vector{2, 1, 3, 4}));
+}
+
+// Of the game's own achievements, not of those that a test has made up.
+TEST_F(TaskPanelTest, TheNearestAchievementComesFirst) {
+    BreakBricks(900);
+    ArchiveUtil::InsertRecord("ItemUse_Coin", 60000, true);
+    std::vector<float> progress;
+    for (int id : Listed(Open<AchievementPanel>(GUIConst::ACHIEVEMENT_PANEL))) progress.push_back(Tb::Inst().TaskTb.GetOrDefault(id)->GetPercent());
+    ASSERT_FALSE(progress.empty());
+    EXPECT_FLOAT_EQ(progress.front(), 0.9f);
+    EXPECT_TRUE(std::ranges::is_sorted(progress, std::greater()));
 }
 
 TEST_F(TaskPanelTest, AnOpenListFollowsTheDay) {
