@@ -2,6 +2,7 @@
 // Blurs a picture or text. `UBlurEffect` writes into the vertices:
 //
 // uv1.x   radius of the blur, in pixels of the texture
+// uv1.y   1 for letters, around which everything is transparent; 0 for pictures, which keep their edges
 // uv2     the area of the texture that may be read: left, bottom, right, top. What lies beside the picture there must not be mixed in.
 
 #pass
@@ -15,7 +16,8 @@ void main() {
         for (int y = -REACH; y <= REACH; ++y) {
             vec2 way = vec2(x, y) / float(REACH);
             float weight = exp(-3.0 * dot(way, way));
-            sum += texture(_MainTex, clamp(uv + way * uv1.x * pixel, low, high)) * weight;
+            vec2 place = uv + way * uv1.x * pixel, nearest = clamp(place, low, high);
+            if (uv1.y < 0.5 || place == nearest) sum += texture(_MainTex, nearest) * weight;
             weights += weight;
         }
     color = Masked(Toned(sum / weights));

@@ -1,7 +1,7 @@
 // Callback: a function with an optional owner. Unlike a std::function, it does nothing once its owner is destroyed, and it can be compared.
 //
-// Two callbacks of member functions are equal if owner and function are the same. So a signal's `Remove(this, &T::F)` finds what `Add(this, &T::F)`
-// has stored. All other callbacks are equal only if one is a copy of the other: keep the callback to remove it later.
+// Two callbacks are equal if owner and function are the same. So a signal's `Remove(this, &T::F)` finds what `Add(this, &T::F)` has stored. Callbacks
+// of lambdas are equal only if one is a copy of the other: keep the callback to remove it later.
 #pragma once
 
 #include <array>
@@ -31,7 +31,10 @@ public:
     /// Makes a callback without an owner, which calls any function or lambda.
     template <class F>
         requires std::is_invocable_v<F, Args...> && (!std::is_same_v<std::remove_cvref_t<F>, Callback>)
-    Callback(F function) : call_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {}
+    Callback(F function) {
+        if constexpr (std::is_pointer_v<F>) identity_ = IdentityOf(function);
+        call_ = std::make_shared<std::function<void(Args...)>>(std::move(function));
+    }
     /// Makes a callback that calls any function or lambda. It does nothing once `owner` is destroyed.
     template <class F>
         requires std::is_invocable_v<F, Args...>
@@ -62,7 +65,7 @@ public:
     }
 
 private:
-    // The bytes of a member function pointer. Callbacks compare them to find out whether they call the same function.
+    // The bytes of a function pointer. Callbacks compare them to find out whether they call the same function.
     using Identity = std::array<std::byte, 2 * sizeof(void*)>;
     template <class M>
     static Identity IdentityOf(M operation) {

@@ -150,7 +150,15 @@ void ButtonContainer<Record, PlainRecord>::RenderForMeasure(UWidget& item, int l
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::ShowLabel(UButton& button, const Record& record) const {
     UBaseText* title = button.Title();
-    if (title && !record.label.empty()) enabledLocalization ? title->SetTextId(record.label) : title->SetText(record.label);
+    if (title && !record.label.empty()) {
+        if (!button.itemTitle) button.itemTitle = {title->TextId(), title->Text()};
+        enabledLocalization ? title->SetTextId(record.label) : title->SetText(record.label);
+    } else if (title && button.itemTitle) {  // the title still shows the label of the record before
+        const auto [id, text] = *std::exchange(button.itemTitle, {});
+        title->SetTextId(id);
+        title->SetText(text);
+        title->RefreshLocalization();
+    }
     const auto* pictures = showsDefaultData_ ? dynamic_cast<const PlainRecord*>(&record) : nullptr;
     if (!pictures) return;
     if (auto* icon = dynamic_cast<UImage*>(button.Icon()); icon && pictures->icon) icon->SetSprite(pictures->icon.Get());

@@ -75,7 +75,7 @@ public:
     void StopScroll() override;
     void SetScrollDisabled(bool isDisabled) override;
     Vector2 NormalizedScrollPosition() const override { return scroll_.NormalizedPosition(); }
-    void SetNormalizedScrollPosition(Vector2 position) override { scroll_.SetNormalizedPosition(position); }
+    void SetNormalizedScrollPosition(Vector2 position) override;
     engine::Vector4 GetViewRange() const override { return scroll_.GetContentViewRange(); }
     bool NeedScrollable() const { return scroll_.NeedScrollable(); }
     void RegisterToScrollEndEvent(const engine::Callback<>& listener) override { scroll_.onScrollEnd.AddListener(listener); }
@@ -176,6 +176,8 @@ protected:
         askedIndex_.reset();
         askedPosition_.reset();
     }
+    /// Carries out a requested layout immediately, so that the container can scroll to records that were just added.
+    void FinishPendingLayout();
     /// Glides to the nearest item, so that it begins at the edge of the view. Called after a scroll. No-op at the end of the content.
     void SnapToEdge();
     /// Returns how far the content has to move to bring a point from the beginning of the view to the middle.

@@ -8,18 +8,31 @@
 namespace Lumora {
 
 void ItemContainer::OnScrolled() {
+    if (isVirtual_ && isShowing_) return RefreshList();  // a listener that is just filling an item has scrolled: waits for the next frame
     if (isVirtual_) ShowWindow(false);
     if (offsetTool_.enabledOffset) RefreshOffset();
 }
 
+/// Records may have been added in this frame. They are laid out first, because positions depend on the content's size.
+void ItemContainer::FinishPendingLayout() {
+    if (IsReady() && !isShowing_) CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(this);
+}
+
 void ItemContainer::GoToPos(Vector2 position, bool isInstant) {
+    FinishPendingLayout();
     if (IsReady()) scroll_.GoToPos(position, isInstant);
     else askedPosition_ = position;
 }
 
 void ItemContainer::GoToIndex(int index, bool isInstant) {
+    FinishPendingLayout();
     if (!IsReady()) askedIndex_ = index;
     else if (const std::optional<int> place = LayoutIndexOf(index)) scroll_.GoToPos(TargetOf(*place), isInstant);
+}
+
+void ItemContainer::SetNormalizedScrollPosition(Vector2 position) {
+    FinishPendingLayout();
+    scroll_.SetNormalizedPosition(position);
 }
 
 void ItemContainer::GoWhereAsked() {

@@ -104,8 +104,16 @@ void UList::PlaceBackground() {
 // --- Pages ---
 
 void UList::GoToPage(int page, bool isInstant) {
+    FinishPendingLayout();
     if (IsReady()) scrollTool_.GoToPage(page < 0 ? PageMax() - 1 : page, isInstant);
     else askedPage_ = page;
+}
+
+/// With pages, returns where the item's page begins, because the content comes to rest only there. From the item's own place it would glide on to the
+/// nearest page, which may be the next one.
+Vector2 UList::TargetOf(int index) const {
+    const Vector2 target = ListContainer::TargetOf(index);
+    return IsPaginated() ? scrollTool_.PageStart(target) : target;
 }
 
 FController* UList::PageController() const { return IsPaginated() && HasStarted() ? FController::Around(*this, pageControllerName_) : nullptr; }
@@ -142,9 +150,7 @@ void UList::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong
 }
 
 void UList::ShowReached(int layoutIndex, bool isInstant) {
-    if (!IsPaginated()) return ListContainer::ShowReached(layoutIndex, isInstant);
-    GoToIndex(layoutIndex, true);
-    GoToPage(scrollTool_.GetFloorPageIndex(scrollTool_.MainAxis()), true);  // the page on which the item begins, not the nearest one
+    IsPaginated() ? GoToIndex(layoutIndex, isInstant) : ListContainer::ShowReached(layoutIndex, isInstant);
 }
 
 }  // namespace Lumora

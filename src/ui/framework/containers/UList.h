@@ -52,6 +52,7 @@ public:
 protected:
     bool IsPaginated() const override { return scrollTool_.EnabledPagination(); }
     bool TryGetWindow(int& first, int& last) const override;
+    Vector2 TargetOf(int index) const override;
     int TopPosition() const override { return topOrderIndex; }
     void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) override;
     void ShowReached(int layoutIndex, bool isInstant) override;

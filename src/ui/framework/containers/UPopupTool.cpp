@@ -180,6 +180,7 @@ void UPopupTool::OpenPopup() {
 bool UPopupTool::CreatePopup() {
     UComponent* popup = widget_ ? Utils::InstantiateWidget<UComponent>(NextTemplate(), &widget_->GetObject()) : nullptr;
     if (!popup) return false;
+    popup->SetActive(true);  // a template in the same tree is inactive, and so are its copies
     popup_ = popup;
     popup->SetIgnoreLayoutQuietly(true);
 
@@ -196,7 +197,8 @@ bool UPopupTool::CreatePopup() {
     Place(*popup);
     MoveBelowCanvas(*popup, ownerOrder);
     BlockRaycasts(*popup);
-    popup->SetEnabledConstrainToScreen(setting_.enabledConstrainToScreen);
+    // A popup that covers the whole canvas doesn't fit into the safe area of a screen with a notch, and would be moved off the canvas.
+    popup->SetEnabledConstrainToScreen(setting_.enabledConstrainToScreen && setting_.popupDirection != EPopupDirection::FixedFill);
     return true;
 }
 
@@ -208,6 +210,7 @@ void UPopupTool::MoveBelowCanvas(UComponent& popup, int ownerOrder) {
     if (stays || ownerOrder >= Defines::SortingOrderMax || !canvas || !rect || (rect->AnchorMax() - rect->AnchorMin()).SquaredLength() >= 0.0001f)
         return;
     popup.GetObject().SetParent(&canvas->GetObject());
+    popup.GetTransform().SetLocalScale({1, 1, 1});  // the press that opens the popup may have shrunk the widget for a moment
     ScreenMgr::onResolutionChanged.Add(this, &UPopupTool::OnResolutionChanged);
 }
 

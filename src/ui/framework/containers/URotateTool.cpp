@@ -100,13 +100,16 @@ void URotateTool::Move(float seconds) {
     const Gliding gliding{StopThreshold, elasticity, decelerationRate};
     const float start = Angle();
     const float wayBack = movementType == EMovementType::Elastic ? WayIntoLimits(start) : 0;
+    const bool isClamped = movementType == EMovementType::Clamped;
+    // At a limit, the speed that leads out of it is lost. Otherwise the content could not turn back to a step or to a new goal.
+    if (isClamped && velocity_ != 0 && WayIntoLimits(start + std::copysign(2 * LEAST_TURN, velocity_)) != 0) velocity_ = 0;
     float angle = start;
     if (const float way = WayToTarget(); way != 0) gliding.Spring(angle, start + way, velocity_, seconds);
     else if (wayBack != 0) gliding.Spring(angle, start + wayBack, velocity_, seconds);
     else if (const float step = WayToStep(); step != 0) gliding.Spring(angle, start + step, velocity_, seconds);
     else if (inertia) gliding.Coast(angle, velocity_, seconds);
     else velocity_ = 0;
-    if (const float correction = movementType == EMovementType::Clamped ? WayIntoLimits(angle) : 0; correction != 0) {
+    if (const float correction = isClamped ? WayIntoLimits(angle) : 0; correction != 0) {
         angle += correction;
         if (ShortWay(start, angle) == 0) Stop();  // the content rests against the limit
     }

@@ -13,7 +13,13 @@ using engine::Vector2;
 namespace {
 
 constexpr float SHORTEST_SWIPE = 0.01f;  ///< seconds
-constexpr float PAGE_TOLERANCE = 0.1f;   ///< in units: by how much the content's length may differ from whole pages
+constexpr float PAGE_TOLERANCE = 0.1f;   ///< in units: by how much a length may differ from whole pages and still count as such
+
+/// Converts a distance into pages. Returns a whole number if only a rounding error is missing, so that a page in view isn't taken for its neighbour.
+float ToPages(float distance, float pageSize) {
+    const float pages = distance / pageSize, whole = std::nearbyint(pages);
+    return std::abs(pages - whole) * pageSize <= PAGE_TOLERANCE ? whole : pages;
+}
 
 }  // namespace
 
@@ -203,7 +209,8 @@ void UScrollTool::UpdatePagination(bool isForced) {
 }
 
 float UScrollTool::GetFloatPageIndex(EAxis axis) const {
-    return axis == EAxis::Horizontal ? (viewBounds_.x - contentBounds_.x) / pageSize_.x : (contentBounds_.Top() - viewBounds_.Top()) / pageSize_.y;
+    const float distance = axis == EAxis::Horizontal ? viewBounds_.x - contentBounds_.x : contentBounds_.Top() - viewBounds_.Top();
+    return ToPages(distance, Along(pageSize_, axis));
 }
 
 int UScrollTool::LimitPage(float page) const {
@@ -212,6 +219,10 @@ int UScrollTool::LimitPage(float page) const {
 int UScrollTool::GetNearestPageIndex(EAxis axis) const { return LimitPage(std::nearbyint(GetFloatPageIndex(axis))); }
 int UScrollTool::GetFloorPageIndex(EAxis axis) const { return LimitPage(std::floor(GetFloatPageIndex(axis))); }
 int UScrollTool::GetCeilPageIndex(EAxis axis) const { return LimitPage(std::ceil(GetFloatPageIndex(axis))); }
+
+Vector2 UScrollTool::PageStart(Vector2 position) const {
+    return PagePosition(LimitPage(std::floor(ToPages(-position.x, pageSize_.x))), LimitPage(std::floor(ToPages(position.y, pageSize_.y))));
+}
 
 void UScrollTool::GoToPage(int page, bool isInstant) {
     if (!IsValid() || !IsScrollable() || page < 0 || page >= pageMax_) return;

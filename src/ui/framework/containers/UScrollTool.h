@@ -45,6 +45,8 @@ public:
     int GetNearestPageIndex(EAxis axis) const;
     int GetFloorPageIndex(EAxis axis) const;
     int GetCeilPageIndex(EAxis axis) const;
+    /// Returns the content position at which the page begins that contains `position`.
+    engine::Vector2 PageStart(engine::Vector2 position) const;
     /// If the content scrolls in pages, rounds its length up to whole pages. The container calls this function after it has sized the content, and
     /// before it places the items.
     void NormalizedPaginationSize(const engine::RectTransform& view, engine::RectTransform& content) const;

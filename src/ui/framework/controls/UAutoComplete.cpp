@@ -35,8 +35,8 @@ void UAutoComplete::OnInit() {
 }
 
 void UAutoComplete::OnDisableInRuntime() {
-    popupTool_.ClosePopup(true);
     UInputField::OnDisableInRuntime();
+    popupTool_.ClosePopup(true);  // last, because the end of the edit may change the text, which opens the list
 }
 
 void UAutoComplete::OnWidgetDestroy() {

@@ -8,7 +8,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
+#include <utility>
 
 #include "engine/scene/Routine.h"
 #include "ui/framework/controls/ButtonDrag.h"
@@ -94,6 +96,8 @@ public:
 
     int itemId = 0;  ///< if the button is an item of a list: index of the template from which it was copied
     std::weak_ptr<const void> itemRecord;  ///< if the button is an item of a list: the record that it shows
+    /// If the button is an item of a list: text id and text of its own title, while the label of a record replaces them.
+    std::optional<std::pair<std::string, std::string>> itemTitle;
     UGuide* Guide() const { return guide_.Get(); }
 
     void InvokeCallback(EInvokeTime time, bool isInstant) override;

@@ -24,11 +24,12 @@ void LetGo() {
     if (moved && moved->Visibility() == EVisibility::HitTestInvisible) moved->SetVisibility(EVisibility::Visible);
 }
 
-/// The nearest component at or above the pointer's target that accepts drops.
+/// The nearest component at or above the pointer's target that accepts drops. Never the dragged widget itself, which the pointer still hits in the
+/// first frame of the drag.
 UWidget* FindDropWidget(FPointerEventData& eventData) {
     const engine::Object* object = eventData.PointerObject();
     for (UWidget* widget = object ? object->GetInParents<UWidget>() : nullptr; widget; widget = widget->ParentWidget())
-        if (auto* component = dynamic_cast<UComponent*>(widget); component && component->dropable) return component;
+        if (auto* component = dynamic_cast<UComponent*>(widget); component && component->dropable && draggingWidget != component) return component;
     return nullptr;
 }
 
@@ -139,8 +140,8 @@ void UComponent::OnWidgetEndDrag(FPointerEventData& eventData) {
 }
 
 void UComponent::ResetDraggable() {
-    isDragging_ = false;
-    if (rawDraggingWidget != this) return;
+    // If a listener of `onEndDrag` disables the component, the drag ends as usual: `OnWidgetEndDrag` goes on after the listener.
+    if (!std::exchange(isDragging_, false) || rawDraggingWidget != this) return;
     LetGo();
     EndReplica();
     currentDrag_ = nullptr;

@@ -107,7 +107,7 @@ void UCountDown::ShowText() {
     int all = static_cast<int>(currentSecond_);
     int days = all / DAY_SECONDS, hours = all % DAY_SECONDS / HOUR_SECONDS, minutes = all % HOUR_SECONDS / MINUTE_SECONDS,
         seconds = all % MINUTE_SECONDS;
-    int milliseconds = enabledMilli ? engine::RoundToInt(static_cast<float>((currentSecond_ - all) * 1000)) : 0;
+    int milliseconds = enabledMilli ? std::min(engine::RoundToInt(static_cast<float>((currentSecond_ - all) * 1000)), 999) : 0;
     if (onGetBaseText) {
         title->SetText(onGetBaseText(days, hours, minutes, seconds, milliseconds));
     } else {

@@ -49,9 +49,7 @@ void UHealthbar::OnRectChanged() {
 
 // --- Amounts ---
 
-void UHealthbar::SetHp(float amount) {
-    if (SetProperty(hp_, engine::Clamp(amount, 0.0f, maxHp_))) UpdateMainVisuals();
-}
+void UHealthbar::SetHp(float amount) { Change(hp_, engine::Clamp(amount, 0.0f, maxHp_)); }
 void UHealthbar::SetMaxHp(float amount) {
     if (!SetProperty(maxHp_, std::max(amount, 1.0f))) return;
     hp_ = engine::Clamp(hp_, 0.0f, maxHp_);
@@ -60,18 +58,21 @@ void UHealthbar::SetMaxHp(float amount) {
 void UHealthbar::SetHpSegmented(int count) {
     if (SetProperty(hpSegmented_, std::max(count, 1))) UpdateVisuals();
 }
-void UHealthbar::SetSp(float amount) {
-    if (SetProperty(sp_, std::max(amount, 0.0f))) UpdateMainVisuals();
-}
-void UHealthbar::SetShield(float amount) {
-    if (SetProperty(shield_, std::max(amount, 0.0f))) UpdateMainVisuals();
+void UHealthbar::SetSp(float amount) { Change(sp_, std::max(amount, 0.0f)); }
+void UHealthbar::SetShield(float amount) { Change(shield_, std::max(amount, 0.0f)); }
+void UHealthbar::Change(float& amount, float value) {
+    if (!SetProperty(amount, value)) return;
+    if (isTrailOver_) SetFx(0);  // otherwise the old trail would appear again when the amount sinks
+    UpdateMainVisuals();
 }
 void UHealthbar::SetFx(float amount) {
+    isTrailOver_ = false;
     if (SetProperty(fx_, engine::Clamp(amount, 0.0f, maxHp_))) UpdateFxVisuals();
 }
 
 void UHealthbar::ResetValue(float hp, float maxHp, int hpSegmented, float sp, float shield, float fx) {
     StopProgress();
+    isTrailOver_ = false;
     maxHp_ = std::max(maxHp, 1.0f);
     hpSegmented_ = std::max(hpSegmented, 1);
     hp_ = engine::Clamp(hp, 0.0f, maxHp_);
@@ -115,8 +116,9 @@ void UHealthbar::Progress(float current, float target, const char* id, Setter se
 /// Animates the trail from the amount before the loss to the present one, which is read anew in each frame: so it follows further losses, too.
 void UHealthbar::StartTrail(float start) {
     SetFx(start);
-    AnimMgr::Scalar(GetObject(), ANIM_FX_ID, 0, 1, {duration_, 0, ease},
-                    [this, start](float share) { SetFx(engine::Lerp(start, TotalHp(), engine::Clamp01(share))); });
+    AnimMgr::Scalar(
+        GetObject(), ANIM_FX_ID, 0, 1, {duration_, 0, ease},
+        [this, start](float share) { SetFx(engine::Lerp(start, TotalHp(), engine::Clamp01(share))); }, [this] { isTrailOver_ = true; });
 }
 
 void UHealthbar::StopProgress() {
@@ -152,7 +154,7 @@ void UHealthbar::UpdateMainVisuals() {
 }
 
 void UHealthbar::UpdateFxVisuals() {
-    if (HasStarted()) Draw(fxLayer_, fx_ / SegmentedMaxHp() - static_cast<float>(SegmentOf(fx_)));
+    if (HasStarted()) Draw(fxLayer_, std::min(fx_ / SegmentedMaxHp() - static_cast<float>(SegmentOf(fx_)), 1.0f));
 }
 
 void UHealthbar::Draw(const Layer& layer, float value) {

@@ -78,6 +78,7 @@ private:
     };
     using Setter = void (UHealthbar::*)(float);
 
+    void Change(float& amount, float value);
     int SegmentOf(float amount) const;
     void Progress(float current, float target, const char* id, Setter set);
     void StartTrail(float start);
@@ -96,6 +97,7 @@ private:
     FillRange fillRange_;
     int hpSegmented_ = 1;
     float maxHp_ = 100, hp_ = 0, sp_ = 0, shield_ = 0, fx_ = 0;
+    bool isTrailOver_ = false;  ///< true: a trail has sunk to the present amount, and `fx_` is still there
     float duration_ = 0.1f;
 };
 

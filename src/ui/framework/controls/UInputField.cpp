@@ -77,7 +77,7 @@ void UInputField::OnDisableInRuntime() {
     shouldActivate_ = false;
     DeactivateInputField(false);
     DrawCaret();
-    edit_.rules.isOn = false;  // while the field is disabled, code may set characters that the player can't type
+    edit_.rules.isOn = IsEnabled();  // while the field itself is disabled, code may set characters that the player can't type
     UContent::OnDisableInRuntime();
 }
 
@@ -144,16 +144,22 @@ void UInputField::SendOnSubmit(bool isEnter) {
     onEndEdit.Invoke(text_, isEnter);
 }
 
+void UInputField::CutTo(size_t length) {
+    std::u16string kept = edit_.Text().substr(0, length);
+    if (!kept.empty() && IsHighSurrogate(kept.back())) kept.pop_back();  // half an emoji
+    SetText(engine::ToUtf8(kept));
+    OnLengthExceeded();
+}
+
 /// Applies the rules for a finished text: the range of a number, and the maximum length and width.
 void UInputField::EndValidate() {
-    if (auto number = enabledDigitalLimit ? engine::ParseReal(text_) : std::nullopt) {
+    std::string written = text_;
+    std::ranges::replace(written, ',', '.');  // both are accepted before decimals
+    if (auto number = enabledDigitalLimit ? engine::ParseReal(written) : std::nullopt) {
         float value = static_cast<float>(*number), inRange = value < digitalMin ? digitalMin : value > digitalMax ? digitalMax : value;
         if (inRange != value) SetText(engine::ToText(inRange));
     }
-    if (edit_.characterLimit > 0 && edit_.Length() > edit_.characterLimit) {
-        SetText(engine::ToUtf8(edit_.Text().substr(0, static_cast<size_t>(edit_.characterLimit))));
-        OnLengthExceeded();
-    }
+    if (edit_.characterLimit > 0 && edit_.Length() > edit_.characterLimit) CutTo(static_cast<size_t>(edit_.characterLimit));
     if (pixelLimit_ <= 0 || !inputText_) return;
     // Measures the whole text as it is shown, not only the part that fits into the field, in units of the canvas.
     engine::TextSettings settings = inputText_->GetGenerationSettings({});
@@ -164,8 +170,7 @@ void UInputField::EndValidate() {
     size_t length = shown.size();
     if (width(length) <= pixelLimit_) return;
     while (length > 0 && width(length) > pixelLimit_) --length;
-    SetText(engine::ToUtf8(edit_.Text().substr(0, length)));
-    OnLengthExceeded();
+    CutTo(length);
 }
 
 // --- What it takes ---

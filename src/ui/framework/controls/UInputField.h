@@ -157,6 +157,7 @@ private:
     bool GoesOnElsewhere() const { return next_ && next_ != this && next_->shouldActivate_; }
     void BeginEdit();
     void EndValidate();
+    void CutTo(size_t length);
 
     // --- UInputFieldKeys.cpp ---
     enum class EditState { Continue, Finish, EnterFinish };

@@ -54,6 +54,7 @@ void UInputField::UpdateLabel() {
     int caret = isEditing_ ? ShownPosition(edit_.Focus()) : 0;
     if (IsMultiLine()) visible_.ShowInLines(caret, places, shown, layout_.Extents().height);
     else visible_.ShowInLine(caret, places, layout_.Extents().width);
+    if (visible_.start < visible_.end && IsLowSurrogate(shown[static_cast<size_t>(visible_.start)])) ++visible_.start;  // half an emoji
 
     std::u16string part = shown.substr(static_cast<size_t>(visible_.start), static_cast<size_t>(visible_.end - visible_.start));
     visibleLayout_.Generate(part, settings);

@@ -37,8 +37,8 @@ void UInputField::FollowTouchKeyboard() {
             wasCanceled_ = keyboard_->GetStatus() == TouchKeyboard::Status::Cancelled;
             if (!ReadOnly()) SetText(keyboard_->Text());
         }
-        FBaseEventData nothing;
-        return OnDeselect(nothing);
+        DeactivateInputField(false);
+        return UnFocus();  // so that the next touch selects the field again
     }
     std::string typed = keyboard_->Text();
     if (typed != text_) ReadOnly() ? keyboard_->SetText(text_) : TakeTouchText(typed);
@@ -57,8 +57,7 @@ void UInputField::TakeTouchText(const std::string& typed) {
             // Return ends the edit, with the text as it was before this key.
             keyboard_->SetText(text_);
             DeactivateInputField(true);
-            FBaseEventData nothing;
-            return UContent::OnDeselect(nothing);
+            return UnFocus();
         }
         if (character) accepted += character;
     }

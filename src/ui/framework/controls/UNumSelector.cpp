@@ -18,6 +18,7 @@ REGISTER_COMPONENT(UNumSelector)
 void UNumSelector::CacheInRuntime() {
     UComponent::CacheInRuntime();
     inputField_ = FindPart<UInputField>(inputFieldPath_);
+    value_ = ClampValue(value_);  // a template may set only the range
 }
 void UNumSelector::OnEnableInRuntime() {
     UComponent::OnEnableInRuntime();

@@ -30,6 +30,8 @@ void UProgress::CacheInRuntime() {
     fill_ = FindPart<UImage>(fillPath_);
     fx_ = FindPart<UImage>(fxPath_);
     handle_ = FindPart<UWidget>(handlePath_);
+    value_ = Clamped(value_);  // a template may set only the range
+    fxValue_ = Clamped(fxValue_);
 }
 void UProgress::OnEnableInRuntime() {
     UComponent::OnEnableInRuntime();

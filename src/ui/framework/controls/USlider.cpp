@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Text.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
 #include "ui/framework/core/AnimMgr.h"
@@ -15,7 +16,10 @@ REGISTER_COMPONENT(USlider)
 
 namespace {
 constexpr const char* TIP_ANIM_ID = "HandleTip";
-}
+
+/// Returns the decimal number that a `float` stands for: 0.05, while the `float` itself is slightly larger.
+double AsWritten(float number) { return engine::ParseReal(engine::ToText(number)).value_or(number); }
+}  // namespace
 
 void USlider::ListFields(engine::FieldList& list) {
     UBarContent::ListFields(list);
@@ -34,6 +38,7 @@ void USlider::CacheInRuntime() {
     UBarContent::CacheInRuntime();
     fill_ = FindPart<UImage>(fillPath_);
     handle_ = FindPart<UWidget>(handlePath_);
+    value_ = ClampedTo(value_, minValue_, maxValue_);  // a template may set only the range
 }
 void USlider::OnEnableInRuntime() {
     UBarContent::OnEnableInRuntime();
@@ -63,7 +68,10 @@ void USlider::InstantClearState() {
 // --- Value ---
 
 float USlider::AllowedValue(float value) const {
-    if (stepSize_ > 0) value = minValue_ + stepSize_ * std::nearbyint((value - minValue_) / stepSize_);  // from halfway, to the even step
+    if (stepSize_ > 0) {
+        const double steps = std::nearbyint((value - minValue_) / stepSize_);  // from halfway, to the even step
+        value = static_cast<float>(AsWritten(minValue_) + AsWritten(stepSize_) * steps);  // otherwise players would read 0.45000002
+    }
     value = ClampedTo(value, minValue_, maxValue_);
     if (!useNodes) return value;
     float range = maxValue_ - minValue_;
@@ -99,6 +107,7 @@ void USlider::ChangeRange(float& field, float value) {
     field = value;
     Set(value_, true);
     Redraw();
+    LightNodes(false);
 }
 
 // --- Looks ---
@@ -144,7 +153,8 @@ void USlider::LightNodes(bool isInstant) {
     float value = normalizeNode ? NormalizedValue() : value_;
     for (const FSliderNode& node : nodeList) {
         if (!node.node) continue;
-        float past = value - node.activeValue;
+        // A value that has snapped to the mark is there, even if rounding has made it slightly smaller.
+        float past = engine::Approximately(value, node.activeValue) ? 0 : value - node.activeValue;
         bool isLit =
             past >= 0 ? nodeMode == ENodeMode::Default || past <= node.snapRange.y : nodeMode == ENodeMode::OnlyOne && past >= node.snapRange.x;
         node.node->TryChangePage(Defines::C_ACTIVE, isLit ? Defines::C_ACTIVE_ENABLED : Defines::C_ACTIVE_DISABLED,
@@ -204,7 +214,7 @@ void USlider::ShowTip() {
     // Drawn above the slider and its neighbours.
     handleTip->GetObject().SetLayer(Defines::LAYER_UI);
     auto& canvas = handleTip->GetObject().GetOrAdd<engine::Canvas>();
-    if (const engine::Canvas* around = ParentCanvas()) canvas.SortApart(around->sortingLayer, around->order + 1);
+    if (const engine::Canvas* around = ParentCanvas()) canvas.SortApart(around->Drawer().sortingLayer, around->Drawer().order + 1);
     AnimMgr::Kill(handleTip->GetObject(), TIP_ANIM_ID);
     AnimMgr::DoAlpha(*handleTip, TIP_ANIM_ID, 1, {UIConfig::Instance().commonFadeDuration}, nullptr, disableAllTweenEffect);
 }

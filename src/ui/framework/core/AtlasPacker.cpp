@@ -32,7 +32,7 @@ engine::Rect AtlasPacker::Inside(const Place& place) {
 }
 
 bool AtlasPacker::Insert(int rectangleID, engine::Vector2 size, engine::Rect& rect) {
-    Place* place = Insert(root_, Y, {size.x, size.y});
+    Place* place = Insert(*root_, Y, {size.x, size.y});
     if (!place) return false;
     pictures_[rectangleID] = {place, 1};
     rect = Inside(*place);

@@ -19,7 +19,8 @@ public:
     /// to make room for them.
     static constexpr int PADDING = 1;
 
-    explicit AtlasPacker(engine::Vector2Int size) : root_{{0, 0}, {static_cast<float>(size.x), static_cast<float>(size.y)}} {}
+    explicit AtlasPacker(engine::Vector2Int size)
+        : root_(new Place{.at = {0, 0}, .length = {static_cast<float>(size.x), static_cast<float>(size.y)}}) {}
 
     bool IsEmpty() const { return pictures_.empty(); }
     /// Reserves an area for a sprite that isn't in the texture yet. `size` includes the padding; `rect` is set to the area without padding. Both are
@@ -45,7 +46,7 @@ private:
     static Place* Insert(Place& place, Axis axis, const std::array<float, 2>& size);
     static engine::Rect Inside(const Place& place);
 
-    Place root_;
+    std::unique_ptr<Place> root_;  ///< the whole texture; on the heap, because `pictures_` may refer to it, and packers are moved
     std::unordered_map<int, Used> pictures_;
 };
 

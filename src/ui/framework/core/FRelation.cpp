@@ -3,7 +3,6 @@
 #include <array>
 
 #include "engine/canvas/RectTransform.h"
-#include "engine/scene/Time.h"
 #include "ui/framework/core/Mark.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/widgets/UWidget.h"
@@ -167,18 +166,11 @@ void FRelation::OnTargetSizeChanged(UWidget*) {
 bool FRelation::TargetIsParent() const { return widget_->ParentWidget() == targetWidget_.Get(); }
 
 void FRelation::FollowPosition() {
+    if (TargetIsParent()) return;  // the widget has moved with it already
     const Rule& rule = RuleOf(relationType_);
-    if (rule.effect != Rule::Moves && rule.effect != Rule::Stretches) return;
     float distance = Along(targetWidget_->AnchoredPosition().XY() - targetPosition_, rule.axis);
-    parentMoveFrame_ = -1;
-    if (TargetIsParent()) {  // the widget has moved with it already
-        parentMove_ = distance;
-        parentMoveFrame_ = engine::Time::Frame();
-    } else if (rule.effect == Rule::Moves) {
-        MoveOwner(rule.axis, distance);
-    } else {
-        MoveOwnerEdge(distance);
-    }
+    if (rule.effect == Rule::Moves) MoveOwner(rule.axis, distance);
+    else if (rule.effect == Rule::Stretches) MoveOwnerEdge(distance);
 }
 
 void FRelation::FollowSize() {
@@ -189,12 +181,14 @@ void FRelation::FollowSize() {
     /// Returns what has to be subtracted from a length so that it keeps its share of the target's size. 0 without `usePercentage`.
     auto lag = [&](float length) { return usePercentage ? length * (1 - (before == 0 ? 0 : targetSize / before)) : 0; };
 
+    // How far the widget or its edge has to move. A part of the way is done already: by the widget's anchors if the target is its parent, else by the
+    // target's pivot, which stays in place.
+    float fixed = TargetIsParent() ? Along((owner.AnchorMin() + owner.AnchorMax()) * 0.5f, rule.axis) : Along(target.Pivot(), rule.axis);
+    float distance = change * (rule.targetEdge - fixed);
+    float growth = change - lag(ownerSize + change - targetSize);  // by how much the widget grows if its size follows the target's
+
     switch (rule.effect) {
         case Rule::Moves: {
-            // A part of the way is done already: by the widget's anchors if the target is its parent, else by the target's pivot, which stays
-            // in place.
-            float fixed = TargetIsParent() ? Along((owner.AnchorMin() + owner.AnchorMax()) * 0.5f, rule.axis) : Along(target.Pivot(), rule.axis);
-            float distance = change * (rule.targetEdge - fixed);
             if (usePercentage) {
                 const engine::Object* parent = owner.GetObject().Parent();
                 const engine::Transform* origin = parent ? &parent->GetTransform() : nullptr;
@@ -203,15 +197,11 @@ void FRelation::FollowSize() {
             }
             return MoveOwner(rule.axis, distance);
         }
-        case Rule::Grows: return GrowOwner(rule.axis, change - lag(ownerSize + change - targetSize));
-        case Rule::Shrinks: return GrowOwner(rule.axis, -(change - lag(ownerSize + change - targetSize)));
+        case Rule::Grows: return GrowOwner(rule.axis, growth);
+        case Rule::Shrinks: return GrowOwner(rule.axis, -growth);
         case Rule::Stretches: {
             if (engine::Approximately(targetSize, before)) return;
-            float distance = change * (rule.targetEdge - Along(target.Pivot(), rule.axis));
-            if (parentMoveFrame_ == engine::Time::Frame()) distance += parentMove_;
-            parentMoveFrame_ = -1;
-            if (rule.ownerEdge == LOW) distance += lag(ownerSize - distance - targetSize);
-            else distance -= lag(ownerSize + distance - targetSize);
+            if (usePercentage) distance = rule.ownerEdge == LOW ? -growth : growth;
             return MoveOwnerEdge(distance);
         }
     }

@@ -50,7 +50,7 @@ public:
     void SetRelationType(ERelationType type);
     /// How the widget follows a change of the target's size: by as many units (false), or in proportion (true). Example: the target's width doubles
     /// from 100 to 200. A distance of 10 between the two then stays 10 (false) or becomes 20 (true). With `ERelationType::Width`, a widget of width
-    /// 50 grows to 150 (false) or to 100 (true).
+    /// 50 grows to 150 (false) or to 100 (true). With true, the types that move one edge change the widget's size like `Width` or `Height`.
     bool usePercentage = false;
 
     /// Stores the target's present position as the starting point: the widget follows only movements after this call.
@@ -80,10 +80,6 @@ private:
     ERelationType relationType_ = ERelationType::Left_Left;
     engine::Vector2 targetPosition_, targetSize_;  ///< position and size of the target when the widget last followed it
     bool isFollowing_ = false;
-    /// How far the parent has moved, if it is the target. If the parent is also resized in the same frame, a relation that stretches the widget adds
-    /// this distance to the movement of the widget's edge.
-    float parentMove_ = 0;
-    int64_t parentMoveFrame_ = -1;  ///< the frame in which the parent moved by `parentMove_`
     bool isApplying_ = false;  ///< true while the widget is moved or resized, so that relations that form a circle don't call each other forever
 };
 

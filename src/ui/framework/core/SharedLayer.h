@@ -37,11 +37,12 @@ public:
         else object.SetSiblingIndex(siblingIndex);
         if (auto* canvas = object.Get<engine::Canvas>()) canvas->SetEnabled(false);  // a canvas that `PlaceSorted` has added
     }
-    /// Makes the layer fill `parent`, and gives it its own canvas with this order for drawing and touches.
+    /// Makes the layer fill `parent`, and gives it its own canvas with this order for drawing and touches, in the sorting layer of `parent`.
     void PlaceSorted(engine::Object* parent, int sortingOrder) {
         engine::Object& object = Fill(parent);
         auto& canvas = object.GetOrAdd<engine::Canvas>();
-        canvas.SortApart(canvas.sortingLayer, sortingOrder);
+        engine::Canvas* around = layer_->ParentCanvas();  // a panel may have its own sorting layer
+        canvas.SortApart(around ? around->Drawer().sortingLayer : canvas.sortingLayer, sortingOrder);
         object.GetOrAdd<GraphicRaycasterPro>();
     }
     /// Takes the layer away from the panel that uses it. The layer then waits in the pool, hidden, until another panel needs it.

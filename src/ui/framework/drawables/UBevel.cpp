@@ -17,6 +17,11 @@ struct Line {
 
 /// Sets `place` to the point where two lines cross. Returns false if they are parallel.
 bool Cross(const Line& a, const Line& b, Vector2& place) {
+    for (const Line& line : {a, b})
+        if ((line.to - line.from).SquaredLength() < 1e-6f) {  // two corners of the drawable meet here, which makes it a triangle
+            place = line.from;
+            return true;
+        }
     Vector2 wayA = a.to - a.from, wayB = b.to - b.from, between = b.from - a.from;
     float turn = wayA.x * wayB.y - wayA.y * wayB.x;
     if (engine::Approximately(turn, 0)) return false;

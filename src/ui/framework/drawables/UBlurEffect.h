@@ -17,6 +17,8 @@ public:
     FIELDS_AND(UMaterialEffect, blurSize_)
 
 private:
+    void WidenLetter(engine::Vector3* corners, engine::Vector4* places) const;
+
     float blurSize_ = 1;
 };
 

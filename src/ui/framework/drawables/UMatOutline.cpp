@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/core/MaterialLibrary.h"
@@ -20,8 +21,13 @@ constexpr int SLICES = 9;  // quads of a sliced picture: column by column, from 
 Vector2 PlaceOf(const UIVertex& corner) { return corner.position.XY(); }
 Vector2 TextureOf(const UIVertex& corner) { return {corner.uv0.x, corner.uv0.y}; }
 
-/// How far the texture coordinates change with each unit along an edge; zero for an edge without length.
-Vector2 Step(Vector2 texture, float length) { return length == 0 ? Vector2() : texture / length; }
+/// Returns how far the texture coordinates change with each unit along x and y. `a`, `b`: two sides of the shape; `textureA`, `textureB`: the same
+/// sides in the texture. If the shape has no area, both results are zero.
+std::pair<Vector2, Vector2> StepsOf(Vector2 a, Vector2 textureA, Vector2 b, Vector2 textureB) {
+    float area = a.x * b.y - a.y * b.x;
+    if (area == 0) return {};
+    return {(textureA * b.y - textureB * a.y) / area, (textureB * a.x - textureA * b.x) / area};
+}
 
 }  // namespace
 
@@ -75,7 +81,7 @@ void UMatOutline::Describe(std::span<UIVertex> corners, Vector2 stepX, Vector2 s
     }
     auto color = effectColor_.ToBytes();
     for (UIVertex& corner : corners) {
-        corner.uv1 = {low.x, low.y, (std::abs(stepX.x) + std::abs(stepY.x)) * effectWidth_, (std::abs(stepX.y) + std::abs(stepY.y)) * effectWidth_};
+        corner.uv1 = {low.x, low.y, std::hypot(stepX.x, stepY.x) * effectWidth_, std::hypot(stepX.y, stepY.y) * effectWidth_};
         corner.uv2 = {high.x, high.y, static_cast<float>(color.r << 8 | color.g), static_cast<float>(color.b << 8 | color.a)};
     }
 }
@@ -91,18 +97,18 @@ void UMatOutline::Push(UIVertex& corner, Vector2 way, Vector2 stepX, Vector2 ste
 void UMatOutline::ModifyQuad(VertexHelper& mesh, int first, const Sides& sides) const {
     UIVertex corners[4];
     for (int i = 0; i < 4; ++i) corners[i] = mesh.GetUIVertex(first + i);
-    // In the quad of a letter the first edge runs along x, in that of a picture along y.
-    Vector2 begun = PlaceOf(corners[1]) - PlaceOf(corners[0]), next = PlaceOf(corners[2]) - PlaceOf(corners[1]);
-    Vector2 begunTexture = TextureOf(corners[1]) - TextureOf(corners[0]), nextTexture = TextureOf(corners[2]) - TextureOf(corners[1]);
-    bool isText = outlineType_ == EOutlineType::Text;
-    Vector2 stepX = isText ? Step(begunTexture, begun.x) : Step(nextTexture, next.x);
-    Vector2 stepY = isText ? Step(nextTexture, next.y) : Step(begunTexture, begun.y);
+    // Opposite sides are added up, because in a quad that is folded to a triangle one of them has no length.
+    auto along = [&](auto of) { return of(corners[1]) - of(corners[0]) + of(corners[2]) - of(corners[3]); };
+    auto across = [&](auto of) { return of(corners[2]) - of(corners[1]) + of(corners[3]) - of(corners[0]); };
+    Vector2 begun = along(PlaceOf), next = across(PlaceOf);
+    auto [stepX, stepY] = StepsOf(begun, along(TextureOf), next, across(TextureOf));
     Describe(corners, stepX, stepY);
-    Vector2 middle = (PlaceOf(corners[0]) + PlaceOf(corners[2])) / 2;
+    // Each corner moves along the sides of the quad, because italic letters are slanted, and other effects may have rotated the quad.
+    begun = begun.Normalized() * effectExpand_;
+    next = next.Normalized() * effectExpand_;
+    const Vector2 ways[]{-begun - next, begun - next, begun + next, next - begun};
     for (int i = 0; i < 4; ++i) {
-        bool isRight = corners[i].position.x > middle.x, isTop = corners[i].position.y > middle.y;
-        Vector2 way{(isRight ? sides.right : sides.left) ? (isRight ? effectExpand_ : -effectExpand_) : 0,
-                    (isTop ? sides.top : sides.bottom) ? (isTop ? effectExpand_ : -effectExpand_) : 0};
+        Vector2 way{(ways[i].x > 0 ? sides.right : sides.left) ? ways[i].x : 0, (ways[i].y > 0 ? sides.top : sides.bottom) ? ways[i].y : 0};
         if (way.x != 0 || way.y != 0) Push(corners[i], way, stepX, stepY);
         mesh.SetUIVertex(corners[i], first + i);
     }
@@ -113,11 +119,8 @@ void UMatOutline::ModifyOtherMesh(VertexHelper& mesh) const {
     mesh.GetUIVertexStream(stream);
     for (size_t first = 0; first + 2 < stream.size(); first += 3) {
         std::span<UIVertex> corners(&stream[first], 3);
-        // How far the texture coordinates change with each unit along x and y, computed from two sides.
-        Vector2 a = PlaceOf(corners[1]) - PlaceOf(corners[0]), b = PlaceOf(corners[2]) - PlaceOf(corners[0]);
-        Vector2 textureA = TextureOf(corners[1]) - TextureOf(corners[0]), textureB = TextureOf(corners[2]) - TextureOf(corners[0]);
-        float area = a.x * b.y - a.y * b.x;
-        Vector2 stepX = Step(textureA * b.y - textureB * a.y, area), stepY = Step(textureB * a.x - textureA * b.x, area);
+        auto side = [&](size_t end, auto of) { return of(corners[end]) - of(corners[0]); };
+        auto [stepX, stepY] = StepsOf(side(1, PlaceOf), side(1, TextureOf), side(2, PlaceOf), side(2, TextureOf));
         Describe(corners, stepX, stepY);
         auto [left, right] = std::minmax({corners[0].position.x, corners[1].position.x, corners[2].position.x});
         auto [bottom, top] = std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y});

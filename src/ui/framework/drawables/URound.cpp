@@ -7,7 +7,9 @@
 #include "ui/framework/core/Defines.h"
 #include "ui/framework/core/MaterialLibrary.h"
 #include "ui/framework/core/SetPropertyUtility.h"
+#include "ui/framework/drawables/PictureShapes.h"
 #include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/URawImage.h"
 
 using engine::Rect, engine::Vector4;
 
@@ -59,8 +61,18 @@ Vector4 URound::FittedRadii(const Rect& area) const {
 void URound::ModifyMesh(VertexHelper& mesh) {
     if (!IsActiveAndEnabled() || !Graphic()) return;
     Rect area = Graphic()->GetPixelAdjustedRect();
-    auto* image = dynamic_cast<UImage*>(Graphic());
-    Vector4 uv = image ? image->OuterUv() : Vector4{0, 0, 1, 1};
+    Vector4 uv{0, 0, 1, 1};
+    Vector2 size;  // size in pixels of a picture that keeps its proportions; zero if it is stretched over the rectangle
+    if (auto* image = dynamic_cast<UImage*>(Graphic())) {
+        uv = image->OuterUv();
+        bool isStretched = image->DrawType() == EDrawType::Sliced || image->DrawType() == EDrawType::Tiled;
+        if (image->PreserveAspect() && !isStretched && image->GetSprite()) size = image->GetSprite()->PixelSize();
+    } else if (auto* raw = dynamic_cast<URawImage*>(Graphic())) {
+        const Rect& part = raw->UvRect();
+        uv = {part.x, part.y, part.Right(), part.Top()};
+        if (raw->PreserveAspect()) size = {static_cast<float>(raw->MainTexture()->Width()), static_cast<float>(raw->MainTexture()->Height())};
+    }
+    FitAspect(area, size, Graphic()->GetRectTransform()->Pivot());
     float width = uv.z - uv.x, height = uv.w - uv.y;
     if (area.width <= 0 || area.height <= 0 || width <= 0 || height <= 0) return;
 

@@ -65,9 +65,10 @@ void UStaticBlur::SetBlurMode(EBlurMode mode) {
 void UStaticBlur::ActiveBlur() {
     isOn_ = true;
     delay_.Stop();
-    if (!IsStaticBlur()) RefreshDynamicBlur();
-    else if (staticBlurDelay <= 0) RefreshStaticBlur();
-    else delay_ = Start(DelayRefreshStaticBlur());
+    if (!IsStaticBlur()) return RefreshDynamicBlur();
+    if (staticBlurDelay <= 0) return RefreshStaticBlur();
+    delay_ = Start(DelayRefreshStaticBlur());
+    SetVerticesDirty();
 }
 
 void UStaticBlur::DeactivateBlur() {
@@ -78,8 +79,15 @@ void UStaticBlur::DeactivateBlur() {
     if (dynamic.users.Remove(this) && dynamic.users.IsEmpty()) dynamic.End();
 }
 
+void UStaticBlur::OnPopulateMesh(VertexHelper& mesh) {
+    // Before the screen is captured, only the widget's colour could be drawn, which would hide what is to be blurred.
+    const bool isWaiting = isOn_ && IsStaticBlur() && !picture_;
+    if (!isWaiting) UImage::OnPopulateMesh(mesh);
+}
+
 /// Creates a new material each time, because masks keep copies of the old one.
 void UStaticBlur::RefreshMat(engine::Texture* blurred, float mix) {
+    SetVerticesDirty();
     const engine::Material* shared = MaterialLibrary::Get(MaterialLibrary::M_STATIC_BLUR);
     if (!shared) return;
     auto material = std::make_unique<engine::Material>(*shared);
@@ -135,7 +143,8 @@ void UStaticBlur::OnResolutionChanged() {
 
 void UStaticBlur::OnEnableInRuntime() {
     UImage::OnEnableInRuntime();
-    ScreenMgr::onResolutionChanged.Add(this, &UStaticBlur::OnResolutionChanged);
+    // In the frame of the change itself, the UI still has its old layout.
+    ScreenMgr::onResolutionChangedNextFrame.Add(this, &UStaticBlur::OnResolutionChanged);
     if (HasStarted()) ActiveBlur();
 }
 
@@ -145,7 +154,7 @@ void UStaticBlur::StartInRuntime() {
 }
 
 void UStaticBlur::OnDisableInRuntime() {
-    ScreenMgr::onResolutionChanged.Remove(this, &UStaticBlur::OnResolutionChanged);
+    ScreenMgr::onResolutionChangedNextFrame.Remove(this, &UStaticBlur::OnResolutionChanged);
     DeactivateBlur();
     UImage::OnDisableInRuntime();
 }

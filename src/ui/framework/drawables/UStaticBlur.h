@@ -20,7 +20,8 @@ public:
     float mixValue = 0.2f;
     bool enabledCustomBlurSetting = false;  ///< in the static modes: blurs with `blurSetting` instead of `UIConfig::staticBlurSetting`
     FBlurSetting blurSetting = FBlurSetting::fastSetting;
-    float staticBlurDelay = 0;  ///< in the static modes: seconds of real time between switching the blur on and capturing the screen
+    /// In the static modes: seconds of real time between switching the blur on and capturing the screen. Until then, the widget draws nothing.
+    float staticBlurDelay = 0;
     /// In the mode `StaticAll`: widgets that don't appear in the blurred picture of the screen, like this widget itself.
     std::vector<Ref<UWidget>> excludeList;
 
@@ -38,6 +39,7 @@ public:
     FIELDS_AND(UImage, blurMode_, mixValue, enabledCustomBlurSetting, blurSetting, staticBlurDelay, excludeList)
 
 protected:
+    void OnPopulateMesh(VertexHelper& mesh) override;
     void OnEnableInRuntime() override;
     void StartInRuntime() override;
     void OnDisableInRuntime() override;

@@ -11,6 +11,7 @@
 #include "ui/framework/drawables/TextRuler.h"
 #include "ui/framework/drawables/UEmoji.h"
 #include "ui/framework/drawables/USimpleRect.h"
+#include "ui/framework/widgets/AttrCtrl.h"
 
 namespace Lumora {
 
@@ -177,6 +178,11 @@ void UText::ApplyStyle() {
     }
     if (style->controller.enableColor) SetColor(data->color);
     if (style->controller.enableLineSpacing) SetLineSpacing(data->lineSpacing);
+    // The current page (state) of an `FController` may have other values than the style.
+    for (const auto& values : AttrCtrls())
+        if (values->classType == EAttrCtrlType::CT_Font || values->classType == EAttrCtrlType::CT_FontSize ||
+            (values->classType == EAttrCtrlType::CT_Color && style->controller.enableColor))
+            values->Refresh(*this);
 }
 
 engine::Vector2 UText::GetTextAnchorPivot(engine::TextAnchor anchor) {

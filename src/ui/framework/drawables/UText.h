@@ -183,10 +183,10 @@ private:
     void RequestParts();
     void PlaceParts();
     void PlaceEmoji(const FEmojiInfo& info);
-    void PlaceLine(const FUnderlineInfo& info, float lineHeight);
+    void PlaceLine(const FUnderlineInfo& info);
     /// Returns where a part of the text is shown, one rectangle for each line. The part reaches from the index `first` in `RichText` up to, but not
-    /// including, the index `end`.
-    std::vector<engine::Rect> BoundsOf(int first, int end) const;
+    /// including, the index `end`. `part`: which rectangle of each letter counts.
+    std::vector<engine::Rect> BoundsOf(int first, int end, engine::Rect FLetter::* part = &FLetter::box) const;
     UEmoji& TakeEmoji(const std::string& id, bool isGray);
     USimpleRect& TakeLine();
     template <class T>

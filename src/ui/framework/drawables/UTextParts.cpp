@@ -47,12 +47,12 @@ void UText::RequestParts() {
 
 // --- Where the parts are placed ------------------------------------------------------------------------------------
 
-std::vector<Rect> UText::BoundsOf(int first, int end) const {
+std::vector<Rect> UText::BoundsOf(int first, int end, Rect FLetter::* part) const {
     std::vector<Rect> bounds;
     int line = -1;
     auto letter = std::lower_bound(letters_.begin(), letters_.end(), first, [](const FLetter& l, int unit) { return l.unit < unit; });
     for (; letter != letters_.end() && letter->unit < end; ++letter) {
-        const Rect& box = letter->box;
+        const Rect& box = (*letter).*part;
         if (letter->line != std::exchange(line, letter->line)) {
             bounds.push_back(box);
             continue;
@@ -72,8 +72,7 @@ void UText::PlaceParts() {
     for (FHyperlinkInfo& link : links_) link.bounds = BoundsOf(link.first, link.end);
     if (IsActiveAndEnabled()) {
         for (const FEmojiInfo& emoji : emoji_) PlaceEmoji(emoji);
-        const engine::TextLine& line = generator_.Lines()[0];
-        for (const FUnderlineInfo& info : lines_) PlaceLine(info, (line.height - line.leading) / PixelsPerUnit());
+        for (const FUnderlineInfo& info : lines_) PlaceLine(info);
     }
 
     auto endUnused = [isRich = SupportRichText()](auto& pool, size_t taken) {
@@ -101,12 +100,15 @@ void UText::PlaceEmoji(const FEmojiInfo& info) {
     emoji.SetAnchoredPosition({place.x + size.x / 2 + offset.x, place.y + size.y / 2 - offset.y});
 }
 
-void UText::PlaceLine(const FUnderlineInfo& info, float lineHeight) {
+void UText::PlaceLine(const FUnderlineInfo& info) {
     const UIConfig& config = UIConfig::Instance();
     auto fontSize = static_cast<float>(ShownFontSize());
     const FEmojiData* icon = info.type == ELineType::Icon ? config.TryGetIconData(info.data) : nullptr;
     if (info.type == ELineType::Icon && !icon) return;
+    const std::vector<Rect> inks = BoundsOf(info.first, info.end, &FLetter::ink);
+    auto ink = inks.begin();
     for (Rect place : BoundsOf(info.first, info.end)) {
+        const Rect& letters = *ink++;
         if (icon) {
             UEmoji& emoji = TakeEmoji(icon->id, false);
             emoji.SetPreserveAspect(false);
@@ -119,6 +121,7 @@ void UText::PlaceLine(const FUnderlineInfo& info, float lineHeight) {
             continue;
         }
         // An underline runs along the lower side of the letters, in columns along their right side.
+        const float lineHeight = enabledVertical_ ? place.width : place.height;
         float thickness = lineHeight, indentation = config.markIndentation, below = 0;
         if (info.type == ELineType::Underline) {
             thickness *= config.underlineHeight;
@@ -128,6 +131,9 @@ void UText::PlaceLine(const FUnderlineInfo& info, float lineHeight) {
             thickness *= config.strikelineHeight;
             indentation = config.strikelineIndentation;
             below = -(lineHeight - thickness) / 2;
+            // Beside larger letters, the middle of the line lies too high to strike these letters through.
+            const bool isTooHigh = !enabledVertical_ && place.Center().y > letters.y + letters.height * 0.75f;
+            if (isTooHigh) below = place.y - letters.Center().y + thickness / 2;
         }
         indentation *= fontSize;
         if (enabledVertical_) place = {place.Right() + below - thickness, place.y + indentation, thickness, place.height - 2 * indentation};

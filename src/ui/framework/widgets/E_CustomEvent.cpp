@@ -213,10 +213,15 @@ private:
             AnimMgr::DoAlpha(widget, ANIM_ALPHA_ID, comes ? own : 0, {tween->alphaDuration, data.delay, tween->alphaEase}, nullptr, isInstant);
         }
         if (tween->localPosDuration > 0) {
-            const Vector3 own = widget.OriginAnchoredLocalPos(), aside = own + tween->localPos;
+            // Reads the widget's usual place at each step, because a layout may place the widget while it moves.
+            auto move = [owner = Ref<UWidget>(&widget), aside = tween->localPos](float share) {
+                if (owner) owner->SetLocalPos(owner->OriginAnchoredLocalPos() + aside * engine::Clamp01(share));
+            };
+            const float start = comes ? 1 : 0;
             AnimMgr::Kill(object, ANIM_POS_ID);
-            widget.SetLocalPos(comes ? aside : own);
-            AnimMgr::Move(object, ANIM_POS_ID, comes ? own : aside, {tween->localPosDuration, data.delay, tween->localPosEase}, nullptr, isInstant);
+            move(start);
+            AnimMgr::Scalar(object, ANIM_POS_ID, start, 1 - start, {tween->localPosDuration, data.delay, tween->localPosEase}, move, nullptr,
+                            isInstant);
         }
         if (tween->localScaleDuration > 0) {
             const Vector3 own = widget.OriginLocalScale(), &share = tween->localScale;

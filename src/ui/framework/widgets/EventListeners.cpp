@@ -170,11 +170,22 @@ void ClickEventListener::CopyPointerData(engine::PointerEvent& target, const eng
     target.pressHit = source.pressHit;
 }
 
+namespace {
+
+/// Returns whether touches can still hit the widget or something inside it. A button usually has a child for that, and takes no touches itself.
+bool TakesTouches(const UWidget& widget) {
+    constexpr EVisibility NO_TOUCHES = EVisibility::Collapsed | EVisibility::Hidden | EVisibility::HitTestInvisible;
+    return !Any(widget.ActualVisibility() & NO_TOUCHES) && widget.ActualRenderOpacity() != 0 &&
+           widget.GetTransform().Scale().SquaredLength() >= 1e-10f;
+}
+
+}  // namespace
+
 engine::Routine ClickEventListener::ClickUnlessTwice() {
     co_await engine::RealSeconds{UIConfig::Instance().doubleClickThreshold};
     clickWait_ = {};
     const auto* widget = GetObject().Get<UWidget>();
-    if (widget && (!widget->IsRaycastable() || widget->GetTransform().Scale().SquaredLength() < 1e-10f)) co_return;  // hidden meanwhile
+    if (widget && !TakesTouches(*widget)) co_return;  // hidden meanwhile
     InvokeEvent(onClick, &firstClick_, EEventFlags::Click);
 }
 

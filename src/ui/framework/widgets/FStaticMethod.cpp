@@ -44,7 +44,7 @@ public:
             case FieldKind::Real: static_cast<const engine::RealType&>(type).Set(to, Understood(engine::ParseReal, Next("0"))); break;
             case FieldKind::Text: engine::TextType::Value(to) = Next(""); break;
             case FieldKind::Reference:
-                if (object_) static_cast<void>(static_cast<const engine::ReferenceType&>(type).Set(to, object_.Thing()));
+                if (object_ && !static_cast<const engine::ReferenceType&>(type).Set(to, object_.Thing())) isObjectWrong_ = true;
                 break;
             case FieldKind::Record:
                 for (const engine::Field& field : static_cast<const engine::RecordType&>(type).Table().Fields()) Read(*field.type, field.In(to));
@@ -55,8 +55,10 @@ public:
         }
     }
 
-    /// Describes the first item that should be a number but isn't, or else the part of the text that no argument uses. Empty if all is right.
+    /// Describes an object that doesn't fit, or the first item that should be a number but isn't, or the part of the text that no argument uses.
+    /// Empty if all is right.
     std::string Mistake() const {
+        if (isObjectWrong_) return "objectData: the method can't take an object of this class";
         if (!mistake_.empty()) return fmt::format("stringData: expected a number, found \"{}\"", mistake_);
         return at_ < text_.size() ? fmt::format("stringData: the method has no argument for \"{}\"", text_.substr(at_)) : "";
     }
@@ -71,7 +73,8 @@ private:
     }
 
     std::string_view Next(std::string_view missing) {
-        if (at_ >= text_.size()) text_.append(missing).push_back(END_OF_METHOD);
+        if (at_ > text_.size()) text_ += END_OF_METHOD;  // the item before was the last one, and had no end
+        if (at_ == text_.size()) text_.append(missing).push_back(END_OF_METHOD);
         size_t end = std::min(text_.find(END_OF_METHOD, at_), text_.size());
         std::string_view item = std::string_view(text_).substr(at_, end - at_);
         at_ = end + 1;
@@ -94,6 +97,7 @@ private:
     const FObjectSlot& object_;
     size_t at_ = 0;
     std::string mistake_;
+    bool isObjectWrong_ = false;
 };
 
 }  // namespace

@@ -202,7 +202,7 @@ void UWidget::CacheInRuntime() {
 void UWidget::CacheOriginPos() {
     originLocalPos_ = LocalPosition();
     if (const engine::RectTransform* rect = GetRectTransform())
-        origin_ = {rect->AnchoredPosition().XY(), rect->SizeDelta(), rect->AnchorMin(), rect->Pivot()};
+        origin_ = {rect->AnchoredPosition().XY(), rect->SizeDelta(), rect->AnchorMin(), rect->AnchorMax(), rect->Pivot()};
 }
 
 void UWidget::CacheOriginScale() { originLocalScale_ = GetTransform().LocalScale(); }

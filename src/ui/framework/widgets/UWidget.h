@@ -171,8 +171,8 @@ public:
     void SetSize(Vector2 size);  ///< sets width and height, and leaves the anchors as they are
     void SetSizeX(float width);
     void SetSizeY(float height);
-    /// The local position that the widget had when it was initialised, or last fitted to the safe area. The other `Origin...` functions return its
-    /// original scale, opacity and anchored position.
+    /// The local position that the widget had when it was initialised, or last placed by a layout or fitted to the safe area. The other `Origin...`
+    /// functions return its original scale, opacity and anchored position.
     Vector3 OriginLocalPos() const { return originLocalPos_; }
     Vector3 OriginLocalScale() const { return originLocalScale_; }
     float OriginRenderOpacity() const { return originRenderOpacity_; }
@@ -180,13 +180,13 @@ public:
     /// Sets the scale and opacity that count as the widget's original ones, to which it returns after a press or an animation. Containers call it for
     /// items whose looks depend on their position.
     void SetOriginLooks(const Vector3& scale, float opacity);
-    /// Returns the local position that the widget had when it was initialised, adjusted to the size that its parent has now.
+    /// Returns the same position as `OriginLocalPos`, adjusted to the size that the parent has now.
     Vector3 OriginAnchoredLocalPos() const;
 
     FAction<UWidget*> onSizeChanged, onPosChanged;
     virtual void InvokePosChanged();
     virtual void InvokeSizeChanged();
-    void InvokePosAndSizeChanged();
+    void InvokePosAndSizeChanged();  ///< called by layouts when they have placed the widget; animations now return to this place
 
     // --- Layout ---
     /// Returns the topmost widget that is laid out again when this widget changes. That is this widget itself if it is in no other widget's layout.
@@ -357,9 +357,10 @@ protected:
 
 private:
     enum class HideEnd { None = -1, Destroy, Deactivate, Collapse, Hide };
-    /// The position, size, anchor and pivot that the widget's rectangle had when the widget was initialised, or last fitted to the safe area.
+    /// The position, size, anchors and pivot that the widget's rectangle had when the widget was initialised, or last placed by a layout or fitted to
+    /// the safe area.
     struct FCachedTransform {
-        Vector2 anchoredPosition, sizeDelta, anchorMin, pivot;
+        Vector2 anchoredPosition, sizeDelta, anchorMin, anchorMax, pivot;
     };
 
     // --- UWidget.cpp: tree and life ---

@@ -64,8 +64,12 @@ void UWidget::SetSizeY(float height) {
 Vector3 UWidget::OriginAnchoredLocalPos() const {
     const engine::RectTransform* rect = GetRectTransform();
     if (!rect) return originLocalPos_;
-    return Utils::AnchoredPositionToLocalPosition(*rect, origin_.anchoredPosition, origin_.sizeDelta, origin_.anchorMin, origin_.pivot,
-                                                  rect->GetRect().Size());
+    const engine::Object* above = GetObject().Parent();
+    const auto* parent = above ? dynamic_cast<const engine::RectTransform*>(&above->GetTransform()) : nullptr;
+    const Vector2 around = parent ? parent->GetRect().Size() : Vector2(), span = origin_.anchorMax - origin_.anchorMin;
+    // Not the present size: a widget that has grown since then is still anchored at the same point.
+    const Vector2 size = origin_.sizeDelta + Vector2(span.x * around.x, span.y * around.y);
+    return Utils::AnchoredPositionToLocalPosition(*rect, origin_.anchoredPosition, origin_.sizeDelta, origin_.anchorMin, origin_.pivot, size);
 }
 
 void UWidget::InvokePosChanged() {
@@ -80,6 +84,7 @@ void UWidget::InvokeSizeChanged() {
 
 void UWidget::InvokePosAndSizeChanged() {
     ConstrainToScreen();
+    CacheOriginPos();
     onPosChanged.Invoke(this);
     onSizeChanged.Invoke(this);
 }
@@ -173,6 +178,7 @@ void UWidget::UpdateScreenAdaptor() {
     float cover = std::max(canvas.x / size.x, canvas.y / size.y);
     Vector2 middle{0.5f, 0.5f};
     rect->SetAnchors(middle, middle);
+    rect->SetSize(size);  // a widget that fills its parent has lost its size with its anchors
     rect->SetPivot(middle);
     rect->SetPosition(RootPosition());
     rect->SetLocalScale({cover, cover, 1});

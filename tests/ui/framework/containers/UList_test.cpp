@@ -4,6 +4,7 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "support/ui/framework/UiTest.h"
+#include "ui/framework/drawables/UBaseText.h"
 
 using namespace Lumora;
 
@@ -22,7 +23,8 @@ protected:
                 "scrollTool": {{ "scrollType": "Vertical", "maxVelocity": 6000 }}, "layoutTool": {{ "layoutType": "Vertical" }} {} }} }} }},
             {{ "name": "Line", "rect": {{ "size": [200, 100] }}, "components": {{ "UButton": {{ "visibility": "Visible", "enabledDraggingClick": false }} }},
               "children": [ {{ "name": "Touch", "rect": {{ "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }}, "components": {{ "URayBox": {{ "visibility": "Visible" }} }} }} ] }},
-            {{ "name": "Cell", "rect": {{ "size": [100, 50] }}, "components": {{ "UButton": {{}} }} }} ] }})",
+            {{ "name": "Cell", "rect": {{ "size": [100, 50] }}, "components": {{ "UButton": {{ "titlePath": "Title" }} }}, "children": [
+                {{ "name": "Title", "rect": {{}}, "components": {{ "UText": {{ "text": "own" }} }} }} ] }} ] }})",
                                                      isVirtual ? "Rect" : "None", settings));
         list = around->GetChildWithPath<UList>("List");
         list->onRenderItem.AddListener({[this](UButton*, int index, IListItem*) { rendered.push_back(index); }});
@@ -276,6 +278,12 @@ TEST_F(ListTest, RecordsComeAndGo) {
         list->RefreshElement(2);
         EXPECT_EQ(Button(2).itemId, 1);
         EXPECT_EQ(Button(3).itemId, 0);
+        list->AddElement(Records(1)[0]);
+        list->GoToIndex(-1, true);
+        EXPECT_EQ(list->GetViewRange().w, 650) << "a new record can be scrolled to immediately";
+        list->AddElement(Records(1)[0]);
+        list->SetNormalizedScrollPosition({0, 0});
+        EXPECT_EQ(list->GetViewRange().w, 750);
         list->itemData.resize(3);  // without telling the list
         list->GoToPos({0, 1}, true);
         list->SetList({});
@@ -293,6 +301,14 @@ TEST_F(ListTest, ARefreshFromInsideWaitsForItsTurn) {
     Step(2);
     EXPECT_EQ(Shown(), (ListIndices{0, 1, 2, 3}));
     EXPECT_EQ(rounds, 2);
+
+    Open();
+    list->onRenderItem.AddListener({[&](UButton*, int index, IListItem*) {
+        if (index == 5) list->GoToIndex(50, true);
+    }});
+    list->RefreshList();
+    Step(2);
+    EXPECT_EQ(Shown(), (ListIndices{50, 51, 52, 53, 54, 55}));
 }
 
 TEST_F(ListTest, ARecordWithoutATemplateIsReportedOnce) {
@@ -446,6 +462,19 @@ TEST_F(ListTest, ABadgeBelongsToTheRecordNotToTheButton) {
     EXPECT_EQ(Button(1).RedKey(), "");
 }
 
+TEST_F(ListTest, ALabelGoesWithItsRecord) {
+    for (bool isVirtual : {true, false}) {
+        Open("", 0, isVirtual);
+        for (const char* label : {"toy", "", "toy", ""}) {
+            UList::Records records = Records(1);
+            records[0]->tIndex = 1;
+            records[0]->label = label;
+            list->SetList(records);
+            EXPECT_EQ(Button(0).Title()->Text(), *label ? label : "own");
+        }
+    }
+}
+
 TEST_F(ListTest, ItComesToRestWithAnItemAtTheEdge) {
     Open(R"(, "itemSnapping": true)", 20);
     Drag(*list, {0, 0}, {0, 130});
@@ -524,6 +553,24 @@ TEST_F(ListTest, InAnotherSizeItStaysOnItsPage) {
     list->SetList(Records(6));
     Run(1);
     EXPECT_EQ(list->GetViewRange().y, 900) << "the last one that is left";
+}
+
+TEST_F(ListTest, ARecordIsFoundOnItsPage) {
+    Open(
+        R"(, "scrollTool": { "scrollType": "Vertical", "enabledPagination": true }, "layoutTool": { "layoutType": "Vertical", "paginationType": "Vertical", "rowCount": 5 })",
+        100);
+    for (float height : {600.0f, 507.3f, 514.6f}) {
+        list->SetSizeY(height);
+        Run(1);
+        for (int index : {4, 5, 9, 12, 33, 34, 35, 99}) {
+            list->GoToIndex(index, index % 2 == 0);
+            Run(1);
+            int first, last;
+            ASSERT_TRUE(list->TryGetVisualRange(first, last));
+            EXPECT_EQ(first, index / 5 * 5) << index << " at a height of " << height;
+            EXPECT_NEAR(list->GetViewRange().y, static_cast<float>(index / 5) * height, 0.02f) << index;
+        }
+    }
 }
 
 TEST_F(ListTest, PagesGoWithTheirController) {

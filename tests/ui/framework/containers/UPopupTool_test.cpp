@@ -1,6 +1,7 @@
 #include "ui/framework/containers/UPopupTool.h"
 
 #include "engine/canvas/Canvas.h"
+#include "engine/system/Screen.h"
 #include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/widgets/EventListeners.h"
@@ -24,10 +25,7 @@ protected:
         tool_->onRenderPopup.AddListener([this](UComponent*) { heard_ += "r"; });
         Step();
     }
-    void Open() {
-        tool_->OpenPopup();
-        tool_->PopupInstance()->SetActive(true);
-    }
+    void Open() { tool_->OpenPopup(); }
 
     FPopupSetting setting_;
     UWidget& owner_;
@@ -47,6 +45,12 @@ TEST_F(PopupToolTest, ItOpensTowardsTheMiddleOfTheScreen) {
     EXPECT_NEAR(below.x, 0, 0.01f);
     EXPECT_NEAR(below.y, -60, 0.01f) << "its upper edge, 10 below the owner";
     EXPECT_EQ(popup->GetObject().Get<Canvas>()->order, 30000);
+}
+
+TEST_F(PopupToolTest, ItKeepsItsSizeIfAPressHasJustShrunkItsOwner) {
+    owner_.GetTransform().SetLocalScale({0.9f, 0.9f, 1});
+    Open();
+    EXPECT_EQ(tool_->PopupInstance()->GetTransform().LocalScale(), Vector3(1, 1, 1));
 }
 
 TEST_F(PopupToolTest, ATouchElsewhereClosesIt) {
@@ -75,6 +79,7 @@ TEST_F(PopupToolTest, ATouchElsewhereClosesIt) {
 
 TEST_F(PopupToolTest, AClickElsewhereClosesIt) {
     Open();
+    Step();  // touches can hit it once it has been drawn
     auto click = [this](Vector2 place) {
         engine::Input::FeedMouse(place);
         for (bool isDown : {true, false}) engine::Input::FeedMouseButton(0, isDown);
@@ -103,6 +108,15 @@ TEST_F(PopupToolTest, ATouchOnItsBlockerReachesNothingBelow) {
     EXPECT_TRUE(canvas.FindChild("PopupRaycastBlocker"));
     Run(1);
     EXPECT_FALSE(canvas.FindChild("PopupRaycastBlocker")) << "it goes with the popup";
+}
+
+TEST_F(PopupToolTest, OneOverTheWholeCanvasAlsoLiesBehindTheNotch) {
+    engine::Screen::SetSafeArea(engine::Rect{0, 0, 1080, 1800});
+    setting_.popupDirection = EPopupDirection::FixedFill;
+    Open();
+    engine::Screen::SetSafeArea(std::nullopt);
+    EXPECT_EQ(tool_->PopupInstance()->RectSize(), Vector2(1080, 1920));
+    EXPECT_EQ(tool_->PopupInstance()->Position().XY(), UWidget::RootPosition().XY());
 }
 
 TEST_F(PopupToolTest, ItLiesAboveWhoeverOpenedIt) {

@@ -9,7 +9,9 @@ namespace {
 class TableScrollTest : public test::UiTest {};
 
 TEST_F(TableScrollTest, TheBarStandsBesideTheRowsAndBelowTheHeader) {
-    auto bar = engine::ParseTemplate(R"({ "rect": { "size": [20, 300] }, "components": { "UScrollbar": { "direction": "Vertical" } } })", "bar");
+    auto bar =
+        engine::ParseTemplate(R"({ "active": false, "rect": { "size": [20, 300] }, "components": { "UScrollbar": { "direction": "Vertical" } } })",
+                              "bar");
     Config().scrollbar = FWidgetTemplate(bar->Prototype()->Get<UWidget>());
     auto& table = MakeWidget(R"({ "rect": { "size": [400, 300] }, "components": { "UWidget": {} }, "children": [
         { "name": "View", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "position": [0, -30], "size": [0, -60] }, "children": [
@@ -33,6 +35,7 @@ TEST_F(TableScrollTest, TheBarStandsBesideTheRowsAndBelowTheHeader) {
         EXPECT_NEAR(table.GetTransform().ToLocal(view->WorldCorners()[0]).y, -150, 1e-3) << "the header keeps its room";
     }
     EXPECT_TRUE(tool.VScrollingNeeded());
+    EXPECT_TRUE(tool.Verticalbar()->IsActiveAndEnabled()) << "a template in the same tree is inactive";
     tool.End();
     EndEngine();
 }

@@ -7,6 +7,7 @@
 #include "ui/framework/controls/USlider.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
+#include "ui/framework/widgets/EventListeners.h"
 
 using namespace Lumora;
 
@@ -96,6 +97,8 @@ TEST_F(BarsTest, NoTrailStaysBehind) {
     EXPECT_EQ(bar.Fx(), 40) << "hit while it was off";
     bar.SetMaxHp(200);
     EXPECT_EQ(SpanOf(bar, "Fx"), SpanOf(bar, "Hp")) << "the same share of a longer bar";
+    bar.SetHp(20);
+    EXPECT_EQ(SpanOf(bar, "Fx").y, 0) << "a loss without a trail doesn't uncover the last one";
 }
 
 TEST_F(BarsTest, LayersShareABarAndBossesHaveSeveral) {
@@ -108,6 +111,8 @@ TEST_F(BarsTest, LayersShareABarAndBossesHaveSeveral) {
     EXPECT_EQ(SpanOf(bar, "Hp").y, 0.5f);
     bar.SetHp(200);
     EXPECT_EQ(SpanOf(bar, "Hp").y, 1) << "the second bar is full, the third not yet begun";
+    bar.SetFx(200.5f);
+    EXPECT_EQ(SpanOf(bar, "Fx").y, 1) << "and its trail doesn't stick out";
 }
 
 TEST_F(BarsTest, SlidersGoInStepsAndNodesCatchThem) {
@@ -116,6 +121,12 @@ TEST_F(BarsTest, SlidersGoInStepsAndNodesCatchThem) {
         slider.SetValue(value);
         EXPECT_EQ(slider.Value(), step) << value;
     }
+    auto& text = MakeWidget<UText>(R"({ "rect": {}, "components": { "UText": {} } })");
+    slider.valueText = &text;
+    slider.SetValueWithParams(0.45f, 0, 1, 0.05f, false);
+    EXPECT_EQ(text.Text(), "0.45");
+    slider.SetValueWithParams(0.3f, -1, 1, 0.1f, false);
+    EXPECT_EQ(text.Text(), "0.3");
     slider.SetValueWithParams(0, 0, 1, 0, false);
     slider.useNodes = true;
     slider.nodeList = {{nullptr, 0.5f, {0.05f, 0.1f}}};
@@ -123,6 +134,17 @@ TEST_F(BarsTest, SlidersGoInStepsAndNodesCatchThem) {
         slider.SetValue(value);
         EXPECT_EQ(slider.Value(), caught) << value;
     }
+}
+
+TEST_F(BarsTest, AMarkIsLitOnceTheValueIsThere) {
+    auto& mark = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "active", "pages": ["disabled", "enabled"] } ] } } })");
+    auto& slider = MakeBar<USlider>("USlider", R"(, "minValue": 1, "maxValue": 5, "useNodes": true, "normalizeNode": true)");
+    slider.nodeList = {{&mark, 0.4f, {0.05f, 0.05f}}};
+    slider.SetValue(2.65f);
+    EXPECT_EQ(mark.CurrentPage("active"), 1) << "the value has snapped to it";
+    slider.SetMaxValue(50);
+    EXPECT_EQ(mark.CurrentPage("active"), 0) << "it lies farther up in the longer range";
 }
 
 TEST_F(BarsTest, AHandleHeldBesideItsMiddleStays) {
@@ -134,6 +156,17 @@ TEST_F(BarsTest, AHandleHeldBesideItsMiddleStays) {
     Lift();
     Press(slider, {-80, 0});
     EXPECT_NEAR(slider.Value(), 0.9f, 1e-3f) << "beside the handle it comes at once";
+}
+
+TEST_F(BarsTest, ATipLiesAboveItsPanel) {
+    auto& panel = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {}, "Canvas": { "overridesSorting": true, "order": 300 } }, "children": [
+        { "name": "Inner", "rect": {}, "components": { "Canvas": {} } } ] })");
+    auto& slider = MakeBar<USlider>("USlider", "");
+    slider.GetObject().SetParent(panel.GetObject().FindChild("Inner"));
+    slider.handleTip = &MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": {} } })", &slider.GetObject());
+    FPointerEventData press;
+    ClickEventListener::Get(slider.GetObject()).onPress(press);
+    EXPECT_EQ(slider.handleTip->SortingOrder(), 301) << "the canvas right around it has no order of its own";
 }
 
 TEST_F(BarsTest, OutsideItsArcARingGoesToTheNearerEnd) {

@@ -164,6 +164,12 @@ TEST_F(DropDownTest, AFieldProposesHowItsTextMayGoOn) {
     field.SetText("b");
     field.DeactivateInputField(true);
     EXPECT_FALSE(field.PopupTool().IsOpen());
+    field.ActivateInputField();
+    Step();
+    field.onEndEdit.AddListener([&](const std::string&, bool) { field.SetText("b"); });
+    field.SetText("be");
+    field.SetActive(false);
+    EXPECT_FALSE(field.PopupTool().IsOpen()) << "no list beside a hidden field";
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "ui/framework/controls/UKeySetter.h"
 #include "ui/framework/controls/UNumSelector.h"
 #include "ui/framework/controls/UPalette.h"
+#include "ui/framework/controls/UProgress.h"
 #include "ui/framework/controls/USlider.h"
 #include "ui/framework/controls/USwitcher.h"
 #include "ui/framework/drawables/UText.h"
@@ -112,6 +113,11 @@ TEST_F(PickersTest, TemplatesGiveTheFirstValues) {
     EXPECT_EQ(Make<UKeySetter>("UKeySetter", R"("selectedKey": "Space")", "").SelectedKey(), Key::Space);
     EXPECT_EQ(Make<UColorPicker>("UColorPicker", R"("saturation": 0)", "").ColorCode(), "#FFFFFF");
     EXPECT_EQ(Make<UPalette>("UPalette", R"("saturation": 0)", "").GetColor(), engine::Color());
+
+    const char* const range = R"("minValue": 1, "maxValue": 10)";
+    EXPECT_EQ(Make<UNumSelector>("UNumSelector", range, "").Value(), 1) << "the lowest, if the template names none";
+    EXPECT_EQ(Make<USlider>("USlider", range, "").Value(), 1);
+    EXPECT_EQ(Make<UProgress>("UProgress", range, "").Value(), 1);
 }
 
 TEST_F(PickersTest, ABoundKeyDoesNothingElse) {

@@ -92,6 +92,15 @@ TEST_F(ButtonTest, ADelayedClickIsIgnoredForTheSameReasonsAsOthers) {
     Lift();
     Run(0.4f);
     EXPECT_EQ(heard_, "c") << "the press has closed something";
+
+    button.SetVisibility(EVisibility::SelfHitTestInvisible);
+    Tap(button);
+    Run(0.4f);
+    EXPECT_EQ(heard_, "cc") << "its box takes the touches";
+    Tap(button);
+    button.SetRenderOpacity(0);
+    Run(0.4f);
+    EXPECT_EQ(heard_, "cc") << "it has disappeared";
 }
 
 TEST_F(ButtonTest, AClickAtItsEdgeCountsThoughTheButtonShrinksUnderTheFinger) {
@@ -300,6 +309,13 @@ TEST_F(ButtonTest, ADragStaysWithinTheWidgetAround) {
     EXPECT_EQ(item.Position() - list.Position(), Vector3(150, 150, 0));
 }
 
+TEST_F(ButtonTest, NothingIsDroppedOnItself) {
+    UButton& item = MakeButton(R"(, "draggable": true, "dropable": true, "dynamicUpdateDropWidget": true, "useParentBounds": false)");
+    item.onEnterDropWidget.AddListener([this](UWidget*) { heard_ += "over "; });
+    Drag(item, {}, {0, 200});
+    EXPECT_EQ(heard_, "");
+}
+
 /// A list that only records in `heard` what buttons hand to it: begin ("b"), drag ("d") and end ("e") of drags, and stops ("s").
 class TestList : public UWidget, public IBubbleDraggable, public IScrollable {
 public:
@@ -393,6 +409,18 @@ TEST_F(ButtonTest, WhatIsHiddenDuringItsDragStaysHidden) {
     ASSERT_TRUE(interrupted.IsDragging());
     interrupted.SetVisibility(EVisibility::Hidden);
     EXPECT_FALSE(interrupted.IsActiveAndEnabled());
+}
+
+TEST_F(ButtonTest, ACopyStaysWithWhoTakesItThoughItsButtonGoes) {
+    UButton& button = MakeButton(R"(, "draggable": true, "useParentBounds": false, "replicaSelf": true, "customReplicaDestroy": true)");
+    Ref<UWidget> copy;
+    button.onEndDrag.AddListener([&](UWidget*, FPointerEventData&) {
+        copy = button.ReplicaWidget();
+        button.SetActive(false);
+    });
+    Drag(button, {}, {0, 100});
+    EXPECT_TRUE(copy);
+    EXPECT_EQ(UComponent::DraggingWidget(), nullptr);
 }
 
 TEST_F(ButtonTest, OneThingIsDraggedAtATime) {

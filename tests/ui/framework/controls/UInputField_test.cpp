@@ -192,6 +192,32 @@ TEST_F(InputFieldTest, LimitsComeBeforeTheEndIsReported) {
     EXPECT_EQ(heard_, "v:10 x e:10 ");
 }
 
+TEST_F(InputFieldTest, TheRangeHoldsAlsoForNumbersWithAComma) {
+    UInputField& field = EditField(R"(, "characterValidation": "Decimal", "enabledDigitalLimit": true, "digitalMax": 100)");
+    Type("150,5");
+    PressKey(Key::Return);
+    EXPECT_EQ(field.Text(), "100");
+}
+
+TEST_F(InputFieldTest, AClosedPanelsFieldKeepsItsRules) {
+    UInputField& field = MakeField(R"(, "characterValidation": "Integer")");
+    field.SetActive(false);
+    field.SetText("12a");
+    EXPECT_EQ(field.Text(), "12");
+}
+
+TEST_F(InputFieldTest, NoEmojiIsHalved) {
+    UInputField& field = MakeField("", "200, 60");
+    field.SetText("ab\U0001F600\U0001F600\U0001F600\U0001F600\U0001F600\U0001F600\U0001F600\U0001F600");
+    Tap(field);
+    Step();
+    PressKey(Key::End);
+    EXPECT_TRUE(Shown(field).starts_with("\U0001F600"));
+    field.SetCharacterLimit(3);
+    PressKey(Key::Return);
+    EXPECT_EQ(field.Text(), "ab");
+}
+
 TEST_F(InputFieldTest, ALongTextScrollsWithTheCaretAndShowsItsBeginningAgain) {
     UInputField& field = EditField();
     Type("begin mmmmmmmmmmmmmmmmmmmmmmmm end");
@@ -310,10 +336,12 @@ TEST_F(InputFieldTest, APhonesKeyboardIsTheMaster) {
     Step();
     EXPECT_EQ(heard_, "e:abc ");
     EXPECT_FALSE(keyboard->isActive);
+    EXPECT_FALSE(field.IsFocus());
 
     field.SetCharacterValidation(ECharacterValidation::None);
     Tap(field);
     Step();
+    EXPECT_TRUE(field.IsFocus()) << "also in the second edit";
     test::FakeTouchKeyboard::last->text = "abcd\n";
     heard_.clear();
     Step();

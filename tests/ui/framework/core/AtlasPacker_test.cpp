@@ -48,5 +48,14 @@ TEST_F(AtlasPackerTest, APictureStaysForAsLongAsSomebodyShowsIt) {
     EXPECT_EQ(Insert(10, 10), engine::Rect(0, 0, 10, 10));
 }
 
+// Packers move in memory when their atlas gets another texture.
+TEST_F(AtlasPackerTest, APictureThatFillsTheTextureIsFreedAfterAMove) {
+    Insert(512, 512);
+    AtlasPacker moved = std::move(packer);
+    moved.Remove(1);
+    packer = std::move(moved);
+    EXPECT_EQ(Insert(512, 512), engine::Rect(0, 0, 512, 512));
+}
+
 }  // namespace
 }  // namespace Lumora

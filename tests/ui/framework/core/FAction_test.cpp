@@ -45,6 +45,18 @@ TEST_F(FActionTest, ListenersKeepTheirOrderAndAreThereOnce) {
     EXPECT_FALSE(slot.IsValid());
 }
 
+int calls = 0;
+void CountCall(int) { ++calls; }
+
+TEST_F(FActionTest, AFunctionWithoutAnOwnerIsThereOnceAndCanBeRemoved) {
+    slot.AddListener(&CountCall);
+    slot.AddListener(&CountCall);
+    slot.Invoke(1);
+    EXPECT_EQ(calls, 1);
+    slot.RemoveListener(&CountCall);
+    EXPECT_FALSE(slot.IsValid());
+}
+
 TEST_F(FActionTest, TheParameterListenerComesFirstAndReplacesWhatWasThere) {
     slot.AddListener(&a, &Listening::Hear);
     slot.SetListener(&b, &Listening::HearItem, "x");

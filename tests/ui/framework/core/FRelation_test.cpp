@@ -48,7 +48,11 @@ TEST_F(RelationTest, ASizeFollowsASize) {
         ERelationType type;
         bool isByPercentage;
         float width;
-    } cases[] = {{ERelationType::Width, false, 160}, {ERelationType::Width, true, 130}, {ERelationType::ComplementaryWidth, false, 40}};
+    } cases[] = {{ERelationType::Width, false, 160},
+                 {ERelationType::Width, true, 130},
+                 {ERelationType::ComplementaryWidth, false, 40},
+                 {ERelationType::RightExt_Right, true, 130},
+                 {ERelationType::LeftExt_Right, true, 130}};
     for (const Case& c : cases) {
         MakePair();
         owner->AddRelation(target.Get(), c.type, c.isByPercentage);
@@ -65,16 +69,22 @@ TEST_F(RelationTest, AnExtendedEdgeLeavesTheOppositeOne) {
     EXPECT_EQ(OwnerPlace().x + 65, 350) << "the right edge";
 }
 
-// Two widgets follow the size of the same panel. When it is resized after a move, neither of them may count the move as a part of the growth.
+// Three widgets follow the size of the same panel. When it is moved and resized, none of them may count the move as a part of the growth.
 TEST_F(RelationTest, AMoveOfTheParentIsNobodyElsesResizeLater) {
     UWidget& panel = MakeWidget(R"({ "name": "Panel", "rect": { "size": [400, 400] }, "components": { "UWidget": {} }, "children": [
         { "name": "A", "rect": { "size": [100, 100] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "RightExt_Right" } ] } } },
-        { "name": "B", "rect": { "size": [100, 100] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "RightExt_Right" } ] } } } ] })");
+        { "name": "B", "rect": { "size": [100, 100] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "RightExt_Right" } ] } } },
+        { "name": "AtTheLeftEdge", "rect": { "anchorMin": [0, 0.5], "anchorMax": [0, 0.5], "position": [200, 0, 0], "size": [100, 100] },
+          "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "RightExt_Right" } ] } } } ] })");
     panel.SetLocalPos({1000, 0});
     Step();
     panel.SetSizeX(500);
     EXPECT_EQ(panel.GetChild("A", 1)->RectSize().x, 150);
     EXPECT_EQ(panel.GetChild("B", 1)->RectSize().x, 150);
+    panel.SetLocalPos({});
+    panel.SetSizeX(600);  // in the frame of the move, as when a bubble opens
+    EXPECT_EQ(panel.GetChild("A", 1)->RectSize().x, 200);
+    EXPECT_EQ(panel.GetChild("AtTheLeftEdge", 1)->RectSize().x, 300) << "it keeps its distance from both edges";
 }
 
 TEST_F(RelationTest, ATemplateCatchesUpWithAnotherScreen) {

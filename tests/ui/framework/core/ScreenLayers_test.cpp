@@ -4,6 +4,7 @@
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/drawables/URawImage.h"
 #include "ui/framework/widgets/EventListeners.h"
+#include "ui/framework/widgets/GraphicRaycasterPro.h"
 #include "ui/framework/widgets/URayBox.h"
 
 namespace Lumora {
@@ -38,6 +39,17 @@ TEST_F(ScreenLayersTest, ABorrowedBlockTakesAllTouchesUntilItIsGivenBack) {
     PoolMgr::Clear();
     EXPECT_FALSE(block);
     EXPECT_EQ(TapsThatCount(), 1);
+}
+
+TEST_F(ScreenLayersTest, ASortedBlockCoversAPanelWithItsOwnSortingLayer) {
+    engine::Object& panel = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })").GetObject();
+    panel.Add<engine::Canvas>().SortApart(engine::SortingLayer::FrontUI, 5);
+    panel.Add<GraphicRaycasterPro>();
+    button->GetObject().SetParent(&panel);
+    ScreenMgr::AddRaycastBlockBySortingOrder(&panel, 4);
+    EXPECT_EQ(TapsThatCount(), 1);
+    ScreenMgr::AddRaycastBlockBySortingOrder(&panel, 6);
+    EXPECT_EQ(TapsThatCount(), 0);
 }
 
 TEST_F(ScreenLayersTest, ABackgroundIsHiddenForAWhileAndComesBackAsItWas) {

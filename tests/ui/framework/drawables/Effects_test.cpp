@@ -102,6 +102,15 @@ TEST_F(EffectsTest, ABevelPullsAtEachQuadOrAtTheWhole) {
     bevel.ModifyMesh(mesh);
     ExpectPlaces(mesh, {{0, 0}, {0, 100}, {100, 200}, {100, 0}, {50, 75}});
 
+    // Two corners may meet.
+    bevel.SetBevelLUSize({50, 0});
+    bevel.SetBevelRUSize({-50, 0});
+    mesh = Quad({0, 0, 100, 100});
+    bevel.ModifyMesh(mesh);
+    ExpectPlaces(mesh, {{0, 0}, {50, 100}, {50, 100}, {100, 0}});
+    bevel.SetBevelLUSize({});
+    bevel.SetBevelRUSize({0, 100});
+
     // A custom rectangle grows in proportion until the mesh fits, and the distances of the bevel grow with it.
     bevel.SetCustomBevelRect(true);
     mesh = Quad({-500, -200, 1000, 400});

@@ -1,7 +1,9 @@
 // Effects that shaders draw: round corners and blur.
+#include "support/engine/Fonts.h"
 #include "support/ui/framework/UiPictureTest.h"
 #include "ui/framework/drawables/UBlurEffect.h"
 #include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/URawImage.h"
 #include "ui/framework/drawables/URound.h"
 
 using namespace Lumora;
@@ -43,6 +45,16 @@ TEST_F(MaterialEffectsTest, CornersAreRoundAndFramesHollow) {
     EXPECT_EQ(corners(), "11111");
 }
 
+TEST_F(MaterialEffectsTest, TheCornersOfWhatIsShownAreRound) {
+    auto& image = MakeWidget<URawImage>(R"({ "rect": { "size": [200, 100] }, "components": {
+        "URawImage": { "forceRenderWhite": true, "uvRect": [0, 0, 0.5, 0.5] }, "URound": { "autoRound": true } } })");
+    for (auto [x, y] : {std::pair(-96, 46), {95, 46}, {95, -46}, {-96, -46}}) EXPECT_EQ(At(x, y), BLACK) << x << ", " << y;
+    image.SetPreserveAspect(true);  // the white texture is a square, which becomes a circle
+    EXPECT_EQ(At(0, 46), WHITE);
+    EXPECT_EQ(At(46, 0), WHITE);
+    EXPECT_EQ(At(38, 38), BLACK);
+}
+
 TEST_F(MaterialEffectsTest, RadiiShrinkTogetherUntilTheyFit) {
     auto& round = *MakeWidget(R"({ "rect": { "size": [100, 50] }, "components": { "UImage": {}, "URound": { "round": [40, 40, 40, 40] } } })")
                        .GetObject()
@@ -51,6 +63,23 @@ TEST_F(MaterialEffectsTest, RadiiShrinkTogetherUntilTheyFit) {
     mesh.AddVert({0, 0}, {}, {});
     round.ModifyMesh(mesh);
     EXPECT_EQ(mesh.GetUIVertex(0).uv2, (engine::Vector4{25, 25, 25, 25}));
+}
+
+TEST_F(MaterialEffectsTest, ABlurSpreadsLettersBeyondTheirEdges) {
+    test::AddFonts();
+    engine::Object& text = Make(R"({ "layer": "UI", "rect": { "size": [256, 200] }, "components": { "UText": { "text": "IN",
+        "fontData": { "font": "display", "fontSize": 100, "alignment": "MiddleCenter" } } } })",
+                                &Root());
+    auto light = [&] {
+        double sum = 0;
+        const engine::Image shot = Shot();
+        for (size_t i = 0; i < shot.pixels.size(); i += 4) sum += shot.pixels[i];
+        return sum;
+    };
+    const double plain = light();
+    EXPECT_GT(plain, 100'000);
+    text.Add<UBlurEffect>().SetBlurSize(12);
+    EXPECT_NEAR(light(), plain, plain / 50) << "no part of the blur is cut off";
 }
 
 TEST_F(MaterialEffectsTest, NothingShinesInFromBesideABlurredPicture) {

@@ -1,5 +1,7 @@
 #include "ui/framework/drawables/UMatOutline.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -52,6 +54,23 @@ TEST_F(UMatOutlineTest, EdgesLieUnderAllLetters) {
 
     outline.SetEnabled(false);
     EXPECT_EQ(Count(), std::pair(plain, 0));
+}
+
+TEST_F(UMatOutlineTest, SlantedAndRotatedLettersKeepTheirShape) {
+    for (auto [style, effect] : {std::pair("Italic", ""), {"Normal", R"("USurroundPath": { "radius": 150 }, )"}}) {
+        engine::Object& text = Make(fmt::format(R"({{ "layer": "UI", "rect": {{ "size": [600, 200] }}, "components": {{ "UText": {{ "text": "Illicit",
+            "fontData": {{ "font": "display", "fontSize": 120, "fontStyle": "{}", "alignment": "MiddleCenter" }} }}, {}
+            "UMatOutline": {{ "outlineType": "Text", "effectWidth": 8, "effectExpand": 10 }} }} }})",
+                                                style, effect),
+                                    &Root());
+        const int outlined = Count().first;
+        text.Get<UMatOutline>()->SetEnabled(false);
+        const int plain = Count().first;
+        EXPECT_GT(plain, 2000);
+        EXPECT_NEAR(outlined, plain, plain / 50) << style;
+        engine::Destroy(&text);
+        Step();
+    }
 }
 
 TEST_F(UMatOutlineTest, OnlyTheBorderOfASlicedPictureGrows) {

@@ -28,6 +28,14 @@ TEST_F(UStaticBlurTest, ABlurredPictureHoldsNothingOfItself) {
     EXPECT_EQ(At(70), RED) << "there in the frame after";
     EXPECT_EQ(engine::Graphics::TemporariesInUse(), 1);
 
+    blur.SetActive(false);
+    blur.staticBlurDelay = 0.1f;
+    blur.SetActive(true);
+    EXPECT_EQ(At(0), RED) << "it hides nothing before its picture is taken";
+    Run(0.2f);
+    EXPECT_EQ(At(0), GREEN);
+
+    blur.staticBlurDelay = 0;
     blur.SetBlurMode(EBlurMode::StaticScene);
     EXPECT_EQ(At(0), WHITE) << "off, it is its colour alone";
     EXPECT_EQ(engine::Graphics::TemporariesInUse(), 0);
@@ -43,6 +51,15 @@ TEST_F(UStaticBlurTest, ABlurredPictureHoldsNothingOfItself) {
     blur.SetActive(false);
     EXPECT_TRUE(TheCamera().Commands().empty());
     EXPECT_EQ(engine::Graphics::TemporariesInUse(), 0);
+}
+
+TEST_F(UStaticBlurTest, ItShowsTheWholeScreenAfterTheWindowHasChangedItsShape) {
+    Box("[0, 1, 0, 1]", R"("anchorMin": [0, 0], "anchorMax": [1, 1])");
+    MakeWidget(R"({ "layer": "UI", "rect": "fill", "components": { "UStaticBlur": { "forceRenderWhite": true, "mixValue": 0 } } })");
+    Step(2);
+    TheEngine().ResizeWindow({256, 128});
+    Step(3);
+    EXPECT_EQ(At(120), GREEN);
 }
 
 TEST_F(UStaticBlurTest, APanelBorrowsTheSharedLayer) {

@@ -13,6 +13,7 @@
 #include "ui/framework/drawables/UKerning.h"
 #include "ui/framework/drawables/UShadow.h"
 #include "ui/framework/drawables/USimpleRect.h"
+#include "ui/framework/drawables/USurroundPath.h"
 
 using namespace Lumora;
 using engine::Rect;
@@ -135,6 +136,17 @@ TEST_F(UTextTest, IconsAndLinesComeAndGoWithTheLetters) {
 TEST_F(UTextTest, ASpanWithoutALetterHasNoLine) {
     Show("#u<b></b>#u and #uwords#u");
     EXPECT_EQ(Parts<USimpleRect>().size(), 1u);
+}
+
+TEST_F(UTextTest, AStruckPriceIsStruckBesideAndBelowLargerLetters) {
+    text->SetSize({400, 300});
+    for (const char* words : {"#s99#s <size=90>49</size>", "<size=90>Offer</size>#r#s99#s"}) {
+        Show(words);
+        ASSERT_EQ(Parts<USimpleRect>().size(), 1u);
+        const Rect line = PlaceOf(*Parts<USimpleRect>()[0]), price = LetterOf('9').ink;
+        EXPECT_GT(line.y, price.y) << words;
+        EXPECT_LT(line.Top(), price.Top()) << words;
+    }
 }
 
 TEST_F(UTextTest, DotsAreCutAnewForAnotherWidth) {
@@ -356,6 +368,17 @@ TEST_F(UTextTest, LettersMoveApartWithWhatLiesOnThem) {
         for (int i = 0; i < 5; ++i)
             EXPECT_NEAR(text->Letters()[static_cast<size_t>(i)].ink.x - plain[static_cast<size_t>(i)].ink.x, 4 * (i - still), 0.01f);
     }
+}
+
+TEST_F(UTextTest, TallAndSmallLettersStandEvenlyOnACircle) {
+    text->GetObject().Add<USurroundPath>().SetRadius(100);
+    text->SetFontSize(100);
+    text->SetAlignment(engine::TextAnchor::MiddleCenter);
+    Show("xlxlxlx");
+    const auto& places = text->CanvasRenderer()->GetMesh().positions;
+    const Vector2 middle{0, text->Letters()[0].box.Center().y - 100};
+    auto footOf = [&](size_t letter) { return ((places[letter * 4 + 2] + places[letter * 4 + 3]).XY() / 2 - middle).Length(); };
+    for (size_t i = 1; i < 7; ++i) EXPECT_NEAR(footOf(i), footOf(0), 1.5f) << i;
 }
 
 TEST_F(UTextTest, LinesReachFromEdgeToEdge) {

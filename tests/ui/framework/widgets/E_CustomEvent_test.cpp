@@ -57,6 +57,26 @@ TEST_F(CustomEventTest, AQuickTweenLeavesOutWhatHasNoTime) {
     EXPECT_EQ(widget_.RenderOpacity(), 0);
 }
 
+TEST_F(CustomEventTest, ASlideEndsWhereTheWidgetBelongs) {
+    const Vector3 own = widget_.LocalPosition();
+    widget_.SetSize({300, 200});
+    Call("DoQuickTweenIn", "slide|0|");
+    Run(0.4f);
+    EXPECT_EQ(widget_.LocalPosition(), own) << "it has grown around its middle";
+
+    const std::string item = R"({ "rect": { "size": [100, 50] }, "components": { "UWidget": { "callbackEvents": [
+        { "invokeTime": "Show", "staticMethod": { "methodName": "DoQuickTweenIn", "stringData": "slide|0|" } } ] } } })";
+    auto& box = MakeWidget<ULayoutBox>(R"({ "rect": { "size": [400, 300] }, "components": { "ULayoutBox": {} }, "children": [ )" + item + ", " +
+                                       item + " ] }");
+    UWidget& second = *box.GetChildren()[1];
+    for (bool isAgain : {false, true}) {
+        if (isAgain) second.SetActive(false);
+        second.SetActive(true);
+        Run(0.4f);
+        EXPECT_EQ(second.LocalPosition(), Vector3(-50, 125)) << "its box has placed it there";
+    }
+}
+
 TEST_F(CustomEventTest, PagesGoRound) {
     auto page = [&] { return widget_.GetController("c")->CurrentPage().pageIndex; };
     Call("ChangePageByIndex", "c|2|", &widget_);

@@ -6,6 +6,7 @@
 #include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/AttrCtrl.h"
 #include "ui/framework/widgets/FStaticMethod.h"
 
@@ -127,6 +128,23 @@ TEST_F(PagesTest, APageWithoutAValueLeavesTheWidgetAlone) {
     EXPECT_FALSE(attribute.HasValue(1));  // an empty text means no value, even beside a slot for an asset
     EXPECT_TRUE(attribute.HasValue(3));
     EXPECT_FALSE(attribute.HasValue(4));
+}
+
+TEST_F(PagesTest, APageCountsMoreThanTheStyleOfAText) {
+    FTextStyle style;
+    style.id = "label";
+    style.dataList = {{.language = "english", .fontSize = 36, .color = {0, 1, 0, 1}}};
+    Config().textStyleList = {style};
+    UWidget& child =
+        Follower(R"("styleName": "label", "attrCtrls": [ { "classType": "CT_FontSize", "controllerName": "c", "paginatedBaseData": ["50|"] },
+        { "classType": "CT_Color", "controllerName": "c", "paginatedBaseData": ["1|0|0|1|"] } ])",
+                 "UText");
+    auto& text = dynamic_cast<UText&>(child);
+    for (const char* when : {"when it appears", "with a new text"}) {
+        EXPECT_EQ(text.FontSize(), 50) << when;
+        EXPECT_EQ(text.GetColor(), (engine::Color{1, 0, 0, 1})) << when;
+        text.SetTextParams({});
+    }
 }
 
 TEST_F(PagesTest, AnEmptySlotShowsNoPicture) {

@@ -52,6 +52,8 @@ TEST_F(BindingTest, ArgumentsAreReadByTheLetter) {
     EXPECT_EQ(data.place, engine::Vector2(3, 4));
     EXPECT_EQ(data.color, engine::Color(1, 0, 0, 1));
     EXPECT_EQ(data.thing, &Root());
+    method.objectData = FObjectSlot(&widget_);
+    EXPECT_TRUE(method.FindMistake().starts_with("objectData"));  // a widget, not an object
 }
 
 TEST_F(BindingTest, MissingArgumentsHaveDefaultsAndAreWrittenDown) {
@@ -61,6 +63,13 @@ TEST_F(BindingTest, MissingArgumentsHaveDefaultsAndAreWrittenDown) {
     EXPECT_EQ(data.share, 0);
     EXPECT_EQ(data.color, engine::Color());
     EXPECT_EQ(method.stringData, "|0|0|0|0,0|1,1,1,1|");
+
+    FStaticMethod open("TakeAll");
+    open.stringData = "fade|1|1|1|3,4|";
+    open.stringData.pop_back();  // the last argument has no end
+    EXPECT_EQ(open.FindMistake(), "");
+    EXPECT_EQ(Call(open).color, engine::Color());
+    EXPECT_EQ(open.stringData, "fade|1|1|1|3,4|1,1,1,1|");
 }
 
 TEST_F(BindingTest, ANumberWithoutAnEndDoesNotCount) {

@@ -133,7 +133,8 @@ TEST_F(GuideTest, WrongTapsLeaveAtMostTenMarks) {
     for (int i = 0; i < 12; ++i) Tap(*button_, {0, -500});
     auto marks = [] {
         const auto& children = GuideMgr::GuideCanvas()->GetObject().Children();
-        return std::count_if(children.begin(), children.end(), [](const engine::Object* child) { return child->Name() == "Mark"; });
+        return std::count_if(children.begin(), children.end(),
+                             [](const engine::Object* child) { return child->Name() == "Mark" && child->IsActive(); });
     };
     EXPECT_EQ(marks(), 10);
     GuideMgr::CloseActiveGuide();

@@ -106,6 +106,28 @@ TEST_F(RotationRectTest, AClampedWheelRestsAtTheLimitInItsWay) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(RotationRectTest, AClampedWheelTurnsBackFromALimit) {
+    Open(R"("rotationMax": 92, "interval": 45, "movementType": "Clamped", "maxVelocity": 540)");
+    host->GoToAngle(45, true);
+    Run(1);
+    int ends = 0;
+    host->RegisterToRotateEndEvent([&] { ++ends; });
+    Turn(0, 50);
+    LetGo();  // near 90, so fast that it runs against the limit
+    EXPECT_NEAR(tool->Angle(), 90, 0.01);
+    EXPECT_EQ(ends, 1);
+
+    tool->interval = 0;
+    tool->rotationMax = 270;
+    host->GoToAngle(40, true);
+    Run(1);
+    host->GoToAngle(260, false);  // the short way leads to the limit at 0
+    while (tool->Angle() > 0.01f) Step();
+    host->GoToAngle(60, false);
+    Run(2);
+    EXPECT_NEAR(tool->Angle(), 60, 0.01);
+}
+
 TEST_F(RotationRectTest, ItRestsOnTheNearestStepWithinItsLimits) {
     struct Case {
         float min, max, interval, from, to;

@@ -356,6 +356,11 @@ TEST_F(WidgetTest, ABackgroundCoversTheCanvasAndASizeIsToldOnce) {
     widget.SetSize({500, 500});
     widget.SetSize({500, 500});
     EXPECT_EQ(sizes, 1);
+
+    auto& filling = MakeWidget(R"({ "rect": "fill", "components": { "UWidget": { "useBackgroundFilled": true } } })");
+    Step(2);
+    EXPECT_EQ(filling.RectSize(), engine::Vector2(1080, 1920));
+    EXPECT_EQ(filling.GetTransform().LocalScale(), engine::Vector3(1, 1, 1));
 }
 
 }  // namespace
