@@ -231,7 +231,11 @@ TEST_F(BuffsInPlay, LevelEntry) {
     };
     Play(302, {1, 0.8f, 0.7f, 0.6f}, hurt);
     Play(312, {1, 1.25f, 1.5f, 1.75f}, hurt);
-    Play(303, {1, 1.2f, 1.3f, 1.4f}, [&] { return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 100)); });
+    Play(303, {1, 1.2f, 1.3f, 1.4f}, [&] {
+        constexpr float TRAINED = 3;  // the more a player has trained, the more the buff adds
+        Run_().atk += TRAINED - 1;
+        return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 100)) / TRAINED;
+    });
     Play(311, {100, 115, 125, 140}, [&] { return Field().GenerateBrick(BrickInfo(BrickType::SimpleBrick, 4, 4, 100), false)->InitialHp(); });
     Play(313, {0, -0.02f, -0.03f, -0.05f}, [&] { return Run_().critRate; });
 }
