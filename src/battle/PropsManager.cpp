@@ -71,10 +71,13 @@ void PropRT::CheckUnlock() {
     isLock = !UnlockUtil::IsUnlock(system);
 }
 
+/// Returns whether the field has bricks that the sweeper clears. Bosses stay.
+static bool IsAnythingToSweep() { return BrickManager::Instance()->GetNearestMonsterRow() >= BrickInfo::ENTRY_ROW; }
+
 bool PropRT::NeedGuide() {
     if (!UnlockUtil::IsGuiding(UnlockUtil::ToSystem(type))) return false;
     int danger = BrickManager::Instance()->CurrentDangerLevel();
-    if ((type == PropTypeNew::GetProp && danger <= 2) || (type == PropTypeNew::ClearBricks && danger <= 3)) return false;
+    if ((type == PropTypeNew::GetProp && danger <= 2) || (type == PropTypeNew::ClearBricks && (danger <= 3 || !IsAnythingToSweep()))) return false;
     if (freeCnt == 0) {
         ++totalCnt;
         freeCnt = 1;
@@ -97,7 +100,10 @@ PropState PropRT::CheckState() const {
 }
 
 void PropRT::TryUse() {
-    switch (CheckState()) {
+    PropState state = CheckState();
+    bool isOffered = state != PropState::locked && state != PropState::used;
+    if (isOffered && type == PropTypeNew::ClearBricks && !IsAnythingToSweep()) return Hint(Language::NothingToSweep);
+    switch (state) {
         case PropState::locked: PanelPort::Get().OpenFlyHint(UnlockUtil::UnlockHint(UnlockUtil::ToSystem(type)), false, 2); break;
         case PropState::used: Hint(Language::LimitPropUseTimeHint); break;
         case PropState::free:

@@ -2,6 +2,7 @@
 
 #include "archive/EventRecord.h"
 #include "battle/PropsManager.h"
+#include "core/Language.h"
 #include "core/PanelPort.h"
 #include "support/battle/BattleTest.h"
 
@@ -100,4 +101,18 @@ TEST_F(PropsTest, NobodyPaysForAPickWhenAllArePicked) {
     slot.TryUse();
     EXPECT_EQ(ItemUtil::Count(slot.costItem), gems);
     EXPECT_EQ(hints.last, "100173");
+}
+
+TEST_F(PropsTest, NobodyPaysForTheSweeperWhenOnlyABossIsLeft) {
+    Hints hints;
+    PropRT& slot = Open(PropTypeNew::ClearBricks);
+    ItemUtil::Get(slot.itemType(), 1);
+    Put(BrickType::TreeBossBrick, 8, 4, 1000);
+    slot.TryUse();
+    EXPECT_EQ(ItemUtil::Count(slot.itemType()), 1);
+    EXPECT_EQ(hints.last, Language::NothingToSweep);
+    Put(BrickType::SimpleBrick, 3, 4);
+    slot.TryUse();
+    EXPECT_EQ(ItemUtil::Count(slot.itemType()), 0);
+    EXPECT_EQ(Field().NotPropsBrickCount(), 1) << "the boss stays";
 }

@@ -276,12 +276,13 @@ void CheckEntries(const engine::OrderedMap<E, Shown>& entries, bool isDescribed 
 }
 
 void CheckHints() {
-    for (const char* key : {Language::UnLockAfterHint, Language::EnergyNotFullHint, Language::LimitPropUseTimeHint, Language::CoinNotEnoughHint,
-                            Language::PropNotEnoughHint, Language::DiamondNotEnoughHint, Language::SightingLineOpenHint, Language::RequireAdHint,
-                            Language::AdNotReady, Language::OpenChestToGetChip, Language::GameNotOpen, "SAVE_ERROR", "not_saved",
-                            // Words of buttons and headings.
-                            Language::Logout, Language::IsLocked, Language::AlreadyBought, Language::Yes, Language::No, Language::LeaveBattle,
-                            Language::Round, Language::Boss, Language::EndlessLevel, Language::Praise, Language::ChooseBuff})
+    for (const char* key :
+         {Language::UnLockAfterHint, Language::EnergyNotFullHint, Language::LimitPropUseTimeHint, Language::CoinNotEnoughHint,
+          Language::PropNotEnoughHint, Language::DiamondNotEnoughHint, Language::SightingLineOpenHint, Language::RequireAdHint, Language::AdNotReady,
+          Language::OpenChestToGetChip, Language::GameNotOpen, Language::NothingToSweep, "SAVE_ERROR", "not_saved",
+          // Words of buttons and headings.
+          Language::Logout, Language::IsLocked, Language::AlreadyBought, Language::Yes, Language::No, Language::LeaveBattle, Language::Round,
+          Language::Boss, Language::EndlessLevel, Language::Praise, Language::ChooseBuff})
         CheckText(key, "the game's hints");
 }
 
