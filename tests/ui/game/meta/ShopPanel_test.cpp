@@ -213,7 +213,7 @@ TEST_F(ShopPanelTest, TheReportNamesWhatWasSoldAlsoWhenThatCompletesAChip) {
     EXPECT_EQ(listener.chips, sold);
 }
 
-TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
+TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldOtherGoodsButNoGems) {
     for (const auto& chip : Tb::Inst().ChipTb.DataList())
         for (int level = 0; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
     auto goodsOf = [](DisplayAreaType slot) { return Tb::Inst().ShopItemTb.SelectFinalItem(slot)->GetFinalGroup().Goods; };
@@ -227,6 +227,7 @@ TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
     for (DisplayAreaType slot : SLOTS) {
         ItemBuffGroup goods = goodsOf(slot);
         EXPECT_TRUE(goods.Buffs.empty() && goods.Items.size() == 1 && !goods.Items.Contains(SkillUpgrade)) << engine::NameOf(slot);
+        EXPECT_FALSE(goods.Items.Contains(Diamond)) << "the shop says that it sells no gems";
     }
 }
 
