@@ -1,6 +1,7 @@
 #include "ui/game/meta/SkinTabPanel.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
@@ -8,6 +9,7 @@
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
 #include "combat/BuffKinds.h"
+#include "core/Language.h"
 #include "core/data/DisplayTexts.h"
 #include "engine/base/Text.h"
 #include "engine/scene/ClassRegistry.h"
@@ -66,7 +68,8 @@ static GlobalGroup Summary() {
 
 void SkinTabPanel::Refresh() {
     const GlobalGroup now = Summary();
-    attackText->SetText(engine::ToFixed(ShownHitPoints(now.atk), 0));
+    // With a decimal, so that the player sees each step of the training: +3 % are 0.3 points.
+    SetWords(*attackText, [attack = ShownHitPoints(now.atk)] { return Language::Number(engine::ToText(std::round(attack * 10.0) / 10)); });
     hpText->SetText(engine::ToFixed(now.hp, 0));
     SetWords(*critText, [rate = FormatInfo{now.critRate, FormatInfo::Type::Percent}] { return rate.ToString(); });
 }

@@ -81,9 +81,11 @@ TEST_F(SkinPanelTest, OpensThoughItsPageIsAlreadyTheFirst) {
 }
 
 TEST_F(SkinPanelTest, TheSummaryIsWhatABattleBeginsWith) {
-    for (int step = 0; step < 20; ++step) CharacterManager::RaiseAbility(UpgrageType::Normal);  // +30 % attack and 40 more hit points
     OpenLooks();
     const auto& tab = *Panels().Get<SkinTabPanel>(GUIConst::SKIN_TAB_PANEL);
+    CharacterManager::RaiseAbility(UpgrageType::Normal);
+    EXPECT_EQ(tab.attackText->Text(), "10.3") << "each step is seen";
+    for (int step = 1; step < 20; ++step) CharacterManager::RaiseAbility(UpgrageType::Normal);  // +30 % attack and 40 more hit points
     EXPECT_EQ(tab.attackText->Text(), "13");
     EXPECT_EQ(tab.hpText->Text(), "140");
 }
