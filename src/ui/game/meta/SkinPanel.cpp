@@ -14,6 +14,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/RedDotConst.h"
 #include "ui/game/UIManager.h"
 
@@ -29,6 +30,12 @@ const cfg::Task::TaskEntry* TaskFor(CharacterSkin skin) {
     const auto& tasks = Tb::Inst().TaskTb.DataList();
     auto found = std::ranges::find_if(tasks, [item](const auto& task) { return task.Award.Items.Contains(item); });
     return found == tasks.end() ? nullptr : &*found;
+}
+
+/// Whether the player has done this task, but hasn't claimed its reward yet.
+bool CanClaim(const cfg::Task::TaskEntry& task) {
+    TaskData* own = ArchiveUtil::Task().allTasks.Find(task.Id);
+    return own && own->CheckSuccess();
 }
 
 }  // namespace
@@ -93,11 +100,13 @@ void SkinPanel::OnRenderSkinItem(Lumora::UButton* button, int, Lumora::IListItem
     const auto* task = skin->locked ? TaskFor(skin->type) : nullptr;
     auto* way = button->GetChildWithPath<Lumora::UText>("Way/Title");
     way->ParentWidget()->SetActive(task != nullptr);
-    if (task) way->SetTextIdWithParams(task->DescriptionKey, static_cast<int>(task->TargetValue()));
+    if (task && CanClaim(*task)) way->SetTextId("120053");
+    else if (task) way->SetTextIdWithParams(task->DescriptionKey, static_cast<int>(task->TargetValue()));
 }
 
 void SkinPanel::OnLockedClick(Lumora::UButton*, Lumora::FPointerEventData&, Lumora::IListItem* item) {
     const auto* task = TaskFor(dynamic_cast<SkinListItem&>(*item).type);
+    if (task && CanClaim(*task)) return GuideManager::GoToPanel(GUIConst::ACHIEVEMENT_PANEL);
     auto way = [task] { return task ? TaskData{task->Id}.Description() : Language::GetTextByKey(Language::IsLocked); };
     UIManager::Instance()->OpenFlyHint(way, 2);
 }

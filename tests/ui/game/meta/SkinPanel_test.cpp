@@ -67,6 +67,16 @@ TEST_F(SkinPanelTest, WhoIsChosenIsTheCharacterFromThenOn) {
     EXPECT_FALSE(Lumora::RedDotMgr::GetRedDotIsShown("SkinFemaleDeath"));
 }
 
+TEST_F(SkinPanelTest, ALockedCharacterLeadsToTheRewardOnceItsTaskIsDone) {
+    auto way = [&] { return OpenLooks().skinList->GetChildAt(1)->GetChildWithPath<Lumora::UText>("Way/Title")->Text(); };
+    EXPECT_EQ(way(), "Win level 3-3");
+    GoTo(TabType::Home);
+    ArchiveUtil::InsertRecord("LevelVictory_MainLine_3_3", 1, true);
+    EXPECT_EQ(way(), "Claim");
+    Tap(*OpenLooks().skinList->GetChildAt(1));
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::ACHIEVEMENT_PANEL));
+}
+
 TEST_F(SkinPanelTest, OpensThoughItsPageIsAlreadyTheFirst) {
     engine::Ref<SkinPanel> looks = &OpenLooks();
     ASSERT_TRUE(looks);
