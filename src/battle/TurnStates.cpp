@@ -1,5 +1,6 @@
 // The states of a turn. Each says what it starts, when it is over, and which state comes next.
 
+#include <optional>
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
@@ -100,6 +101,7 @@ class IdleState final : public State {
 
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
+        if (!saved_ && !IsAtRest()) return;  // the chapter of a continued battle isn't restored yet: a new snapshot would lack its boss
         // What the player has paid for must not get lost: it is saved at once, and again when its effects have ended.
         if (saved_ != Purchases() || (isMoving_ && IsAtRest())) Save();
         if (OffersPicks()) return;  // for example the pick that a new wave brings, after its bricks have landed
@@ -112,7 +114,7 @@ class IdleState final : public State {
 
     /// Counts the power-ups used and the picks still to be made. If the sum changes, the battle is saved again.
     static int Purchases() { return PropsManager::Instance()->UsesInBattle() + Game().ChooseSkillCount(); }
-    int saved_ = 0;
+    std::optional<int> saved_;  ///< `Purchases` at the last save; nothing if the battle was just continued, as it then begins here without `Enter`
     bool isMoving_ = false;  ///< the last save was made while something still moved
 };
 

@@ -50,6 +50,12 @@ protected:
         UntilTrue([this] { return Game().allSettlementComplete(); }, 30);
         Run(0.5f);
     }
+    static void UseFree(PropTypeNew type) {
+        PropRT& aid = PropsManager::Instance()->GetRT(type);
+        aid.isLock = false;
+        aid.freeCnt = 1;
+        aid.TryUse();
+    }
     /// Ends the battle and goes on from its snapshot, as when the game is closed and started again. The snapshot must stay the same.
     void CloseAndGoOn() {
         std::string text = GameData::MakeText();
@@ -61,6 +67,8 @@ protected:
         Step();
         const float entered = LevelsEntered();
         Game().InitAllInstance(&*left);
+        Step();
+        EXPECT_EQ(ArchiveUtil::LoadGameData(), text) << "nothing is lost if the game is closed again at once";
         Until(StateName::Idle);
         Settle();
         EXPECT_EQ(GameData::MakeText(), text);
@@ -156,6 +164,7 @@ TEST_F(Resume, ChapterThreeKeepsItsHurtBoard) {
     auto* level = LevelManager::Instance()->GetLevel<Level3>();
     ASSERT_TRUE(level->HasStageSwitched());
     level->boss->SetHp(123);
+    UseFree(PropTypeNew::SightingLine);
     CloseAndGoOn();
     EXPECT_EQ(LevelManager::Instance()->GetLevel<Level3>()->GetBossHealth(), 123);
 }
@@ -179,10 +188,7 @@ TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
     Character::Instance()->GetTransform().SetPosition({2, -5});
     Character::Instance()->Evolution(ElementType::Fire);
     Settle();
-    PropRT& line = PropsManager::Instance()->GetRT(PropTypeNew::SightingLine);
-    line.isLock = false;
-    line.freeCnt = 1;
-    line.TryUse();
+    UseFree(PropTypeNew::SightingLine);
     ItemUtil::Get(ItemType::Coin, 1000);
     PropsManager::Instance()->Use(PropsType::FinalSkill);
     int rebounds = Run_().reflactCnt, price = PropsManager::Instance()->GetCost(PropsType::FinalSkill);
@@ -240,16 +246,13 @@ TEST_F(Resume, CoinsThatLieOnTheFieldAreCollectedLater) {
 TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
     Questions panels;  // lets the choice of a buff open, but never chooses one
     Game().SetCurrentRounds(5);
-    PropRT& cards = PropsManager::Instance()->GetRT(PropTypeNew::LegendBuffs);
-    cards.isLock = false;
-    cards.freeCnt = 1;
-    cards.TryUse();
+    UseFree(PropTypeNew::LegendBuffs);
     Step();
     auto left = GameData::Load();
     ASSERT_TRUE(left);
     Game().InitAllInstance(&*left);
     EXPECT_EQ(Game().ChooseSkillCount(), 1);
-    EXPECT_EQ(cards.totalCnt, 1);
+    EXPECT_EQ(PropsManager::Instance()->GetRT(PropTypeNew::LegendBuffs).totalCnt, 1);
 }
 
 TEST_F(Resume, APowerUpIsSavedTogetherWithItsPrice) {
@@ -257,10 +260,7 @@ TEST_F(Resume, APowerUpIsSavedTogetherWithItsPrice) {
     Put(BrickType::SimpleBrick, 8, 4, 1000);
     SettleOnce();
     Settle();
-    PropRT& gift = PropsManager::Instance()->GetRT(PropTypeNew::GetProp);
-    gift.isLock = false;
-    gift.freeCnt = 1;
-    gift.TryUse();
+    UseFree(PropTypeNew::GetProp);
     Step(2);
     ASSERT_FALSE(Game().allSettlementComplete()) << "what it brings is still on its way";
     auto left = GameData::Load();
