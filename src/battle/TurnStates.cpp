@@ -276,7 +276,8 @@ class SurpriseBrickCreateState final : public Settling<StateName::SurpriseBrickC
 
 class StarSettlementState final : public Settling<StateName::StarSettlement, StateName::Idle> {
     void Enter() override {
-        if (!Game().isVictory) BrickManager::Instance()->StarSettlementAndCreate();
+        // After a revive the new stars are there already (`GameManager::Revive`), and must not lose a round.
+        if (!Game().isVictory && !IsJustRevived()) BrickManager::Instance()->StarSettlementAndCreate();
     }
     void Exit() override { PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh); }
 };

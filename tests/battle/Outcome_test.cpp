@@ -66,8 +66,8 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
 }
 
-TEST_F(Outcome, ARevivalIsSavedWithTheGiftOfTheNewRow) {
-    Layout().allBricksRT.assign(9, {BrickInfo(BrickType::SurpriseBrick, 2, 3, 5.0f)});
+TEST_F(Outcome, ARevivalIsSavedWithTheGiftAndTheStarOfTheNewRow) {
+    Layout().allBricksRT.assign(9, {BrickInfo(BrickType::SurpriseBrick, 2, 3, 5.0f), BrickInfo(BrickType::StarBrick, 2, 5, 0.0f)});
     Character::Instance()->SetPlayerHealth(5);
     Put(BrickType::SimpleBrick, 10, 1);
     StateMachine::Instance()->ChangeState(StateName::BossAction);
@@ -75,7 +75,13 @@ TEST_F(Outcome, ARevivalIsSavedWithTheGiftOfTheNewRow) {
     GameUtil::Revive();
     auto saved = GameData::Load();
     ASSERT_TRUE(saved);
-    EXPECT_EQ(std::ranges::count(saved->brickInfos, BrickType::SurpriseBrick, &BrickInfo::brickType), 1);
+    for (BrickType type : {BrickType::SurpriseBrick, BrickType::StarBrick})
+        EXPECT_EQ(std::ranges::count(saved->brickInfos, type, &BrickInfo::brickType), 1);
+
+    Until(StateName::Idle);
+    GameData now = GameData::OfRunningBattle();
+    ASSERT_EQ(now.brickProgress.size(), 2u) << "nothing comes twice";
+    for (const BrickProgress& brick : now.brickProgress) EXPECT_EQ(brick.rounds, 0) << "the star stays for as many shots as any other";
 }
 
 TEST_F(Outcome, TheThiefIsSeenToGetAway) {
