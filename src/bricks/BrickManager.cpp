@@ -59,10 +59,13 @@ void BrickManager::Restore(const GameData& saved) {
     for (size_t i = 0; i < saved.brickInfos.size(); ++i) {
         BrickInfo info = saved.brickInfos[i];
         info.isFinalHpExact = true;
-        if (BaseBrick* brick = GenerateBrick(info, false)) {
-            if (i < saved.brickProgress.size()) brick->Restore(saved.brickProgress[i]);
-            if (i < saved.brickHp.size()) brick->SetHp(saved.brickHp[i]);
-        }
+        BaseBrick* brick = GenerateBrick(info, false);
+        if (!brick) continue;
+        if (i < saved.brickProgress.size()) brick->Restore(saved.brickProgress[i]);
+        if (i < saved.brickHp.size()) brick->SetHp(saved.brickHp[i]);
+        if (i >= saved.brickProgress.size() || !saved.brickProgress[i].isDying) continue;
+        brick->isDestroyed = true;  // not by `DestroyBrick`, which counted this death before the battle was left
+        brick->OnDie();
     }
     bossDeadCount = saved.bossDeadCount;
     fakeDamage = saved.fakeDamage;

@@ -11,6 +11,7 @@
 namespace Vantorel {
 
 struct BrickProgress {
+    bool isDying = false;  ///< the brick was dead, but still had to do what its death causes, such as its split
     int fireLayer = 0;
     int shieldRounds = 0;
     /// For a clock, a virus or a star: how many rounds it has waited to ring, to summon another virus, or to vanish. For a boss: the round in which
@@ -26,7 +27,7 @@ struct BrickProgress {
     ElementType element = ElementType::None;  ///< the brick's element; saved because it may have been picked at random
     BallChangeType ballChange = BallChangeType::None;  ///< how a gate (`AddAbilityBrick`) changes the number of balls in this round
     int ballChangeNum = 0;
-    FIELDS(fireLayer, shieldRounds, rounds, generation, summoned, sides, isDown, element, ballChange, ballChangeNum)
+    FIELDS(isDying, fireLayer, shieldRounds, rounds, generation, summoned, sides, isDown, element, ballChange, ballChangeNum)
 };
 
 }  // namespace Vantorel

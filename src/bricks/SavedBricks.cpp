@@ -11,6 +11,7 @@
 namespace Vantorel {
 
 void BaseBrick::Save(BrickProgress& progress) const {
+    progress.isDying = isDestroyed;
     progress.fireLayer = fireLayer;
     progress.shieldRounds = shieldRemain_;
 }

@@ -270,6 +270,28 @@ TEST_F(Resume, APowerUpIsSavedTogetherWithItsPrice) {
     EXPECT_EQ(ArchiveUtil::LoadGameData(), GameData::MakeText());
 }
 
+TEST_F(Resume, BricksThatAPowerUpKillsStayDead) {
+    Game().SetCurrentRounds(5);
+    auto closeWhileTheyDie = [this] {
+        UseFree(PropTypeNew::ClearBricks);
+        Step();
+        auto left = GameData::Load();
+        ASSERT_TRUE(left);
+        Game().InitAllInstance(&*left);
+    };
+    Put(BrickType::SlimeBrick, 8, 2, 40);
+    Put(BrickType::EliteBrick, 9, 4, 50);
+    closeWhileTheyDie();
+    UntilTrue([this] { return Game().ChooseSkillCount() == 1; }, 10);  // for the elite brick
+    Settle();
+    ASSERT_EQ(Field().Bricks().size(), 2u);
+    for (const BaseBrick* slime : Field().Bricks()) EXPECT_EQ(slime->Hp(), 20) << "the slime has split";
+
+    Put(BrickType::VictoryBrick, 9, 4, 50);
+    closeWhileTheyDie();
+    UntilTrue([this] { return Game().HasVictorySettlement(); }, 10);
+}
+
 TEST_F(Resume, WhatALevelGivesIsGivenOnce) {
     for (int challenge = 0; challenge < static_cast<int>(SceneController::GetLevels(LevelType::Challenge).size()); ++challenge) {
         Begin(LevelType::Challenge, challenge);
