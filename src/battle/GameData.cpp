@@ -10,6 +10,7 @@
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
+#include "combat/ElementManager.h"
 #include "engine/base/Json.h"
 #include "levels/LevelManager.h"
 
@@ -30,7 +31,7 @@ GameData GameData::OfRunningBattle() {
     data.ballCount = BallManager::Instance()->CurrentBallCount();
     data.place = character.GetTransform().Position().x;
     data.energy = character.EvolutionEnergy();
-    data.characterElement = character.Element();
+    data.characterElement = ElementManager::Instance()->usedElement;  // `Character::Element` changes only during the evolution's show
     data.evolutionLastRound = character.EvolutionLastRound();
     for (const BaseBrick* brick : field.Bricks()) {
         BrickInfo& info = data.brickInfos.emplace_back(*brick);

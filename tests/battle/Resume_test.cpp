@@ -292,6 +292,19 @@ TEST_F(Resume, BricksThatAPowerUpKillsStayDead) {
     UntilTrue([this] { return Game().HasVictorySettlement(); }, 10);
 }
 
+TEST_F(Resume, AnEvolutionThatWasPaidForHasItsElement) {
+    Game().SetCurrentRounds(5);
+    ItemUtil::Get(ItemType::Coin, 1000);
+    PropsManager::SetUsed(PropsType::Evolution, true);
+    PropsManager::Instance()->Use(PropsType::Evolution);
+    Step();
+    auto left = GameData::Load();
+    ASSERT_TRUE(left);
+    Game().InitAllInstance(&*left);
+    EXPECT_TRUE(Character::Instance()->IsEvolutionState());
+    EXPECT_EQ(ElementManager::Instance()->usedElement, ElementType::Thunder);
+}
+
 TEST_F(Resume, WhatALevelGivesIsGivenOnce) {
     for (int challenge = 0; challenge < static_cast<int>(SceneController::GetLevels(LevelType::Challenge).size()); ++challenge) {
         Begin(LevelType::Challenge, challenge);
