@@ -1,5 +1,5 @@
 // The snapshot of a running battle, from which the player can continue it later. From the second round on it is saved whenever the game begins to
-// wait for a shot, and again after a purchase or a revive.
+// wait for a shot. In every round it is also saved after a power-up was used, and after a revive.
 #pragma once
 
 #include <array>

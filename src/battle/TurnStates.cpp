@@ -82,11 +82,11 @@ class IdleState final : public State {
         PropsManager::Instance()->CheckPropsHighlight();
     }
 
-    /// Saves the battle, so that the player can leave and continue it.
+    /// Saves the battle, so that the player can leave and continue it. In the first round only if he has used a power-up.
     void Save() {
         saved_ = Purchases();
         isMoving_ = !IsAtRest();
-        if (Game().CurrentRounds() > 1) ArchiveUtil::SaveGameData();
+        if (Game().CurrentRounds() > 1 || PropsManager::Instance()->UsesInBattle() > 0) ArchiveUtil::SaveGameData();
     }
 
     static void Apply(const SubLevel::SpecialEventInfo& event) {

@@ -256,7 +256,7 @@ TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
 }
 
 TEST_F(Resume, APowerUpIsSavedTogetherWithItsPrice) {
-    Game().SetCurrentRounds(5);
+    ASSERT_EQ(Game().CurrentRounds(), 1) << "else the battle is saved in any case";
     Put(BrickType::SimpleBrick, 8, 4, 1000);
     SettleOnce();
     Settle();
