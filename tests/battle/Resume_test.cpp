@@ -305,6 +305,22 @@ TEST_F(Resume, AnEvolutionThatWasPaidForHasItsElement) {
     EXPECT_EQ(ElementManager::Instance()->usedElement, ElementType::Thunder);
 }
 
+TEST_F(Resume, AShotThatIsRepeatedPaysItsCoinsOnce) {
+    const GameData left = GameData::OfRunningBattle();
+    auto earn = [](int coins) {
+        const int before = ItemUtil::Count(ItemType::Coin);
+        CoinManager::Instance()->CreateCoinOnPresent(1, coins, {});
+        CoinManager::Instance()->Pay();
+        return ItemUtil::Count(ItemType::Coin) - before;
+    };
+    EXPECT_EQ(earn(30), 30);
+    Game().InitAllInstance(&left);  // the game was closed before the next turn
+    EXPECT_EQ(earn(20), 0);
+    EXPECT_EQ(earn(25), 15);
+    Game().InitAllInstance();
+    EXPECT_EQ(earn(5), 5) << "another battle";
+}
+
 TEST_F(Resume, WhatALevelGivesIsGivenOnce) {
     for (int challenge = 0; challenge < static_cast<int>(SceneController::GetLevels(LevelType::Challenge).size()); ++challenge) {
         Begin(LevelType::Challenge, challenge);
