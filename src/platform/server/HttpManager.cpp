@@ -91,7 +91,7 @@ void HttpManager::PollPayment() {
 }
 
 engine::Routine HttpManager::PollingPayment(bool isOrderDue) {
-    for (;; co_await engine::Seconds(2)) {
+    for (;; co_await engine::RealSeconds(2)) {  // the player may watch an advert over a paused battle
         const int ownership = ArchiveUtil::Ownership();
         if (ownership == 0 || !SdkQz3::inst().hasLogin()) continue;  // it isn't known yet which account the player record belongs to
         const std::vector<std::string> told = PaymentUtil::Delivered();

@@ -8,6 +8,7 @@
 
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
+#include "engine/scene/Time.h"
 #include "platform/PlatformTest.h"
 #include "platform/server/RankUtils.h"
 
@@ -61,6 +62,19 @@ TEST_F(HttpManagerTest, OrdersArePaidIntoTheRecordThatCounts) {
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3) << "an answer from before the question came up";
     settle();
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 7);
+}
+
+TEST_F(HttpManagerTest, AnOrderThatComesLateIsPaidOverAPausedBattle) {
+    answers["query_not_shipped_payment"] = R"({"result":1,"payment_list":{}})";
+    Say("OnLoginDone", 0, "");
+    Run(5);
+    engine::Time::SetScale(0);
+    HttpManager::Instance()->PollPayment();
+    Run(1);
+    answers["query_not_shipped_payment"] = R"({"result":1,"payment_list":{"1":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500003:15"}}})";
+    const int stamina = ItemUtil::Count(ItemType::Vitality);
+    Run(3);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Vitality), stamina + 15);
 }
 
 TEST_F(HttpManagerTest, ScoresAreSignedAndTheListIsKeptForTwoMinutes) {
