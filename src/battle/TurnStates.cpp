@@ -82,11 +82,13 @@ class IdleState final : public State {
         PropsManager::Instance()->CheckPropsHighlight();
     }
 
-    /// Saves the battle, so that the player can leave and continue it. In the first round only if he has used a power-up.
+    /// Saves the battle, so that the player can leave and continue it. In the first round only if he has used a power-up, and never if a power-up
+    /// has won the battle.
     void Save() {
         saved_ = Purchases();
         isMoving_ = !IsAtRest();
-        if (Game().CurrentRounds() > 1 || PropsManager::Instance()->UsesInBattle() > 0) ArchiveUtil::SaveGameData();
+        const bool isBegun = Game().CurrentRounds() > 1 || PropsManager::Instance()->UsesInBattle() > 0;
+        if (isBegun && !Game().HasVictorySettlement()) ArchiveUtil::SaveGameData();
     }
 
     static void Apply(const SubLevel::SpecialEventInfo& event) {

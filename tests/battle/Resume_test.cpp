@@ -292,6 +292,16 @@ TEST_F(Resume, BricksThatAPowerUpKillsStayDead) {
     UntilTrue([this] { return Game().HasVictorySettlement(); }, 10);
 }
 
+TEST_F(Resume, ABattleThatAPowerUpHasWonIsOver) {
+    Game().SetCurrentRounds(5);
+    Put(BrickType::EliteBrick, 9, 1, 50);  // brings a pick, which is saved in a battle that goes on
+    Put(BrickType::VictoryBrick, 9, 4, 50);
+    UseFree(PropTypeNew::ClearBricks);
+    UntilTrue([this] { return Game().HasVictorySettlement(); }, 10);
+    Run(2);
+    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+}
+
 TEST_F(Resume, AnEvolutionThatWasPaidForHasItsElement) {
     Game().SetCurrentRounds(5);
     ItemUtil::Get(ItemType::Coin, 1000);
