@@ -26,7 +26,7 @@ void EggItemCell::UpdateItems() {
     NormalItemCell::UpdateItems();
     curAdItem = Tb::Inst().ShopItemTb.SelectFinalItem(adType);
     if (!adButton) return;
-    adButton->SetVisibility(curAdItem ? Lumora::EVisibility::Visible : Lumora::EVisibility::Hidden);
+    self->TryChangePage("advert", curAdItem ? 1 : 0, true);
     if (!curAdItem) return;
     int left = curAdItem->ArchiveData().limit;
     adButton->Title()->SetText(fmt::format("{}/{}", left, curAdItem->Limit));

@@ -159,9 +159,11 @@ TEST_F(ShopPanelTest, TheFirstRareChestIsAPresentAlsoWithoutTheIntroduction) {
     auto& chest = dynamic_cast<EggItemCell&>(Cell(OpenShop(), DisplayAreaType::RareEgg));
     EXPECT_EQ(chest.priceCell->num->Text(), "FREE");
     EXPECT_TRUE(Lumora::RedDotMgr::GetRedDotIsShown("ChestRareEgg"));
-    EXPECT_FALSE(chest.adButton->IsVisible()) << "a chest for an advert would count as the first one";
+    EXPECT_FALSE(chest.adButton->IsActiveAndEnabled()) << "a chest for an advert would count as the first one";
+    EXPECT_EQ(chest.buyButton->AnchoredPosition().x, 0) << "the only button stands in the middle";
     chest.BuyClick();
-    EXPECT_TRUE(chest.adButton->IsVisible());
+    EXPECT_TRUE(chest.adButton->IsActiveAndEnabled());
+    EXPECT_GT(chest.buyButton->AnchoredPosition().x, 0);
     EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
     EXPECT_EQ(ItemUtil::Count(RareEgg), 1) << "the chest from elsewhere waits for the next time";
     EXPECT_NE(chest.priceCell->num->Text(), "FREE");
