@@ -77,6 +77,25 @@ TEST_F(GamePanelTest, OnATallScreenItStandsInTheMiddleOfTheRoomThatIsThere) {
     engine::Screen::SetSafeArea(std::nullopt);
 }
 
+TEST_F(GamePanelTest, APressBesideThePauseButtonIsNoShot) {
+    constexpr engine::Vector2 BESIDE{100, 40}, FIELD{400, -800};
+    for (int height : {1920, 2520}) {
+        engine::Screen::SetSize({1080, height});
+        Run(0.3f);
+        Press(*Display().pauseButton, BESIDE);
+        Run(0.3f);
+        EXPECT_EQ(StateMachine::Instance()->CurrentState(), StateName::Idle) << height;
+        Lift();
+        Press(*Display().pauseButton, FIELD);
+        Move(*Display().pauseButton, BESIDE);
+        Run(0.3f);
+        EXPECT_EQ(StateMachine::Instance()->CurrentState(), StateName::Aiming) << "an aim that has begun on the field may go there";
+        InputManager::Instance()->OnAppFocus(false);  // drops the aim
+        Lift();
+        Until(StateName::Idle);
+    }
+}
+
 TEST_F(GamePanelTest, ItIsHeadedByTheLevelOrTheMode) {
     auto head = [this](LevelType type, int index) {
         SceneController::SelectLevel(type, index);
