@@ -40,7 +40,6 @@ void RankPanel::OnCreated() {
     Bind(countDownText, "Banner/TimeInfo_2/Time");
     Bind(layout, "RankList/View/Content");
     Bind(cellPrefab, "RankList/View/Content/ListCell");
-    Bind(notice_, "Empty");
     Bind(myCell, "BottomCell");
     Bind(goButton, "BtnBG/CommonBigBtn");
     Bind(closeButton, "CommonBackBtn");
@@ -74,8 +73,8 @@ void RankPanel::OnFirstFrame() {
 
 void RankPanel::InitRankList(const std::vector<RankUtils::Row>* rankList) {
     root->TryChangePage("mode", ModePage(), true);
+    root->TryChangePage("list", rankList ? 1 : 0, true);
     DestroyAll(rows_);
-    notice_->SetActive(rankList != nullptr);
     myNum = NO_RANK;
     myScore = "0";
     for (int num = 1; rankList && num <= static_cast<int>(rankList->size()); ++num) {

@@ -59,7 +59,6 @@ private:
     void OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&);
 
     std::vector<engine::Ref<Lumora::UComponent>> rows_;
-    engine::Ref<Lumora::UWidget> notice_;  ///< says that nobody has played today; inactive until a list was received
     int64_t day_ = 0;  ///< the day whose ranking is shown, as the time when it ends, in UTC seconds
 };
 

@@ -62,6 +62,7 @@ private:
 TEST_F(RankPanelTest, AnEndlessRunNeedsNoServerAndIsPaidOnce) {
     Open();
     EXPECT_FALSE(Widget("RankPanel/Empty").GetObject().IsActive()) << "without a list nobody knows who has played today";
+    EXPECT_TRUE(Widget("RankPanel/Unknown").GetObject().IsActive());
     EXPECT_EQ(Own("_RankNum"), "none");
     int before = Stamina();
     engine::Vector2 place = test::PlaceOnScreen(Widget(GO));
@@ -95,6 +96,7 @@ TEST_F(RankPanelTest, AsksSeldomAndShowsEachRowOnce) {
     Step(3);
     EXPECT_EQ(Rows(), rows);
     EXPECT_FALSE(Widget("RankPanel/Empty").IsVisible());
+    EXPECT_FALSE(Widget("RankPanel/Unknown").GetObject().IsActive());
     Close();
     Open();
     EXPECT_EQ(Rows(), rows) << "at once";
