@@ -57,7 +57,7 @@ TEST_F(ProgressTest, TheBarEndsInTheFaceOfTheBossThatComes) {
         return Part<ProcessSlider>().bossIcon->GetSprite();
     };
     Layout().hasBoss = true;
-    EXPECT_EQ(face(), engine::Load<engine::Sprite>("bosses/valve"));
+    EXPECT_EQ(face(), engine::Load<engine::Sprite>("bosses/valve_whole"));
     Layout().hasBoss = false;
     BrickInfo mole(BrickType::DishuBossBrick, 6, 1, 0, 0);
     mole.finalHp = 100;
