@@ -164,23 +164,25 @@ void PlayPanel::SetRewards() {
     for (const auto& [type, count] : bundle.Items) {
         const ItemConfig* item = DataManager::resource().GetConfig(type);
         bool isSecret = type == ItemType::Coin && shown.level.state() == LevelState::bonus;
-        UComponent& cell = AddReward(item ? item->Icon.Get() : nullptr, isSecret ? "???" : std::to_string(count));
+        if (!item) continue;
+        UComponent& cell = AddReward(item->Icon.Get(), item->rarity, isSecret ? "???" : std::to_string(count));
         CommonBubble::ShowAt(*cell.GetChildWithPath<UButton>("Icon/tooltip"), type);
     }
     for (int id : bundle.Buffs) {
         const BuffEntity* buff = BuffTb::Inst().GetBuff(id);
         if (!buff) continue;
-        UComponent& cell = AddReward(buff->descriptionKey.Icon().Get(), "");
+        UComponent& cell = AddReward(buff->descriptionKey.Icon().Get(), buff->rarity, "");
         cell.Title()->SetTextId(buff->descriptionKey.NameKey);
         CommonBubble::ShowAt(*cell.GetChildWithPath<UButton>("Icon/tooltip"), id);
     }
     rewardPrefab_->SetVisibility(EVisibility::Collapsed);
 }
 
-UComponent& PlayPanel::AddReward(engine::Sprite* icon, const std::string& title) {
+UComponent& PlayPanel::AddReward(engine::Sprite* icon, Rarity rarity, const std::string& title) {
     UComponent& cell = CopyOf(*rewardPrefab_);
     dynamic_cast<UImage*>(cell.Icon())->SetSprite(icon);
     cell.Title()->SetText(title);
+    cell.TryChangePage("rarity", static_cast<int>(rarity), true);
     rewards_.emplace_back(&cell);
     return cell;
 }

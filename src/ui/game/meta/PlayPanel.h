@@ -50,7 +50,7 @@ private:
     void SetEnemy();
     void SetRewards();
     void SetItems();
-    Lumora::UComponent& AddReward(engine::Sprite* icon, const std::string& title);
+    Lumora::UComponent& AddReward(engine::Sprite* icon, Rarity rarity, const std::string& title);
 
     engine::Ref<Lumora::UComponent> tankuang_,  ///< the popup's card, which contains all that the popup shows
         rewardPrefab_;  ///< hidden widget that is copied for each reward

@@ -85,6 +85,16 @@ TEST_F(PlayPanelTest, RunsWithoutRoundsShowTheirWavesAndPay) {
     EXPECT_EQ(open(LevelType::Endless), (std::vector<std::string>{"bosses/brain", "bosses/stump", "bosses/mole", "bosses/pumpkin"}));
 }
 
+TEST_F(PlayPanelTest, RewardsHaveTheColoursOfTheirRarities) {
+    auto [type, index] = *SceneController::FindLevel("MainLine_1_12");
+    const LevelNumber& level = SceneController::GetLevels(type)[static_cast<size_t>(index)];
+    Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(type, index, level));
+    std::vector<int> colours;
+    for (engine::Object* cell : Widget("PlayPanel/tankuangcommon/Rewards").GetObject().Children())
+        if (cell->IsActive()) colours.push_back(cell->Get<Lumora::UComponent>()->CurrentPage("rarity"));
+    EXPECT_EQ(colours, (std::vector<int>{0, 1, 2})) << "coins, gems and a rare chest";
+}
+
 TEST_F(PlayPanelTest, AChallengeShowsItsRulesInPlaceOfToys) {
     const LevelNumber& level = SceneController::GetLevels(LevelType::Challenge)[0];
     Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::Challenge, 0, level));
