@@ -175,6 +175,7 @@ public:
 
     bool Play(const std::vector<std::string>& lines) {
         for (size_t i = 0; i < lines.size(); ++i) {
+            isBeforePicture_ = i + 1 < lines.size() && lines[i + 1].starts_with("shot ");
             if (!lines[i].starts_with("loop ")) {
                 if (!Do(lines[i])) return false;
                 continue;
@@ -323,11 +324,11 @@ private:
         }
         Frame();
     }
-    /// Runs one frame. Draws only one frame every two seconds, because drawing takes nearly all of the time.
-    void Frame() {
+    /// Runs one frame. Draws only one frame every two seconds, because drawing takes nearly all of the time. `isDrawn`: draws it in any case.
+    void Frame(bool isDrawn = false) {
         constexpr float BETWEEN_PICTURES = 2;
         sincePicture_ += frame_;
-        Engine::Current().drawsFrames = !drawsNothing_ && sincePicture_ >= BETWEEN_PICTURES;
+        Engine::Current().drawsFrames = !drawsNothing_ && (isDrawn || sincePicture_ >= BETWEEN_PICTURES);
         if (Engine::Current().drawsFrames) sincePicture_ = 0;
         Engine::Current().Step(frame_);
         if (!game_.Server()) return;
@@ -336,7 +337,8 @@ private:
         std::this_thread::sleep_until(nextFrame_);
     }
     void Run(float seconds) {
-        for (float time = 0; time < seconds; time += frame_) Frame();
+        constexpr float TRAIL = 0.15f;  // trails grow only in drawn frames: a picture needs those of the last moment before it
+        for (float time = 0; time < seconds; time += frame_) Frame(isBeforePicture_ && time >= seconds - TRAIL);
     }
     void Drag(std::istream& words) {
         Vector2 from = Place(words), to = Place(words);
@@ -429,6 +431,7 @@ private:
     std::chrono::steady_clock::time_point nextFrame_;
     float frame_ = 1.0f / 60;
     float sincePicture_ = 0;
+    bool isBeforePicture_ = false;  ///< the script's next command takes a picture
     bool drawsNothing_ = false, hasFinger_ = false;
     Vector2 at_;
 };
