@@ -27,10 +27,10 @@ using engine::Vector2Int;
 
 namespace {
 
-void BindSkillLooks(EffectBinder& effect, SkillType skill, BaseBrick& brick) {
+void BindSkillLooks(EffectBinder& effect, SkillType skill, BaseBrick& brick, float scale = 1) {
     const SkillConfig* config = DataManager::ballTable().GetSkillConfig(skill);
     if (!config) return;
-    effect.Bind(config->selfEffect.defaultValue.Get(), brick.Root());
+    effect.Bind(config->selfEffect.defaultValue.Get(), brick.Root(), scale);
     brick.DrawWithIt(effect.Effect());
 }
 
@@ -291,8 +291,11 @@ void NinjaBrick::Crouch() {
 // --- Wall ---
 
 void WallBrick::Init(const BrickInfo& info) {
+    constexpr float SIGN_SIZE = 1.5f;  // a sign as small as a ball would look like a ball that flies past
+    constexpr engine::Vector2 MIDDLE_OF_TRIANGLE{0, -0.11f};
     BaseBrick::Init(info);
-    BindSkillLooks(effect_, info.skill, *this);
+    BindSkillLooks(effect_, info.skill, *this, SIGN_SIZE);
+    if (auto* sign = effect_.Effect(); sign && info.shape == BrickShape::Triangle) sign->GetTransform().SetLocalPosition(MIDDLE_OF_TRIANGLE);
     for (size_t shape = 0; shape < shapeObj.size(); ++shape) {
         if (!shapeObj[shape]) continue;
         bool isMine = shape == static_cast<size_t>(info.shape);
