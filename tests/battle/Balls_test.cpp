@@ -369,7 +369,7 @@ TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
 }
 
 TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
-    constexpr float GROUND = -4.5f, FAINTEST = 0.3f;
+    constexpr float GROUND = -4.5f, FAINTEST = 0.5f;
     auto& line = *SightingLine::Instance();
     for (int owned : {2, 5, 9})  // the usual number, with a chip, and the maximum (chip and power-ups)
         for (int angle = -80; angle <= 80; angle += 5) {
