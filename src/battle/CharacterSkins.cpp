@@ -119,13 +119,23 @@ void DeathSkin::OnFrame() {
 void TovikSkin::Init() {
     CharacterBaseSkin::Init();
     isWalking_ = isCollecting_ = false;
-    kick_ = lean_ = crouch_ = 0;
+    kick_ = lean_ = crouch_ = pain_ = 0;
     Act(Acting::No);
 }
 
 void TovikSkin::Act(Acting acting) {
     acting_ = acting;
-    if (figure) figure->sprite = acting == Acting::Gathers ? effort : acting == Acting::Cheers ? joy : calm;
+    ShowMood();
+}
+
+void TovikSkin::ShowMood() {
+    if (!figure) return;
+    figure->sprite = pain_ > 0 && hurt ? hurt : acting_ == Acting::Gathers ? effort : acting_ == Acting::Cheers ? joy : calm;
+}
+
+void TovikSkin::OnHurt() {
+    pain_ = 0.8f;
+    ShowMood();
 }
 
 void TovikSkin::SetElement(ElementType element) {
@@ -143,6 +153,7 @@ void TovikSkin::OnFrame() {
     float aim = isAiming && InputManager::Instance() ? engine::SignedAngle({0, 1}, InputManager::Instance()->ShootRay().direction) : 0;
     lean_ += (aim * LEANS - lean_) * std::min(passed * 12, 1.0f);
     kick_ = std::max(kick_ - passed / KICK_TIME, 0.0f);
+    if (pain_ > 0 && (pain_ -= passed) <= 0) ShowMood();
     if (cap) {
         float side = lean_ > 0 ? -1.0f : 1.0f;
         cap->GetTransform().SetLocalAngle(lean_ + side * KICK_ANGLE * kick_);

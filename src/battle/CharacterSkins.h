@@ -35,6 +35,7 @@ public:
     virtual void OnShootEnd() {}
     virtual void OnShot() {}  ///< called for each ball that is fired
     virtual void SetCollecting(bool /*flag*/) {}
+    virtual void OnHurt() {}  ///< called when bricks in the last row have hurt the character
 
     // --- For panels that show the character ---
     void ChangeLayerRecursively(engine::Layer layer);
@@ -94,8 +95,9 @@ public:
     engine::Ref<engine::Object> body, cap;
     engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< both show the colour of the character's element
     engine::Ref<engine::SpriteRenderer> figure;
-    /// Sprites that `figure` shows: `calm` at rest, `effort` while the character prepares its skill, and `joy` while it uses the skill.
-    engine::AssetRef<engine::Sprite> calm, effort, joy;
+    /// Sprites that `figure` shows: `calm` at rest, `effort` while the character prepares its skill, `joy` while it uses the skill, and `hurt` for a
+    /// moment after it was hurt.
+    engine::AssetRef<engine::Sprite> calm, effort, joy, hurt;
 
     void Init() override;
     void SetElement(ElementType element) override;
@@ -106,17 +108,20 @@ public:
     void EndMove() override { isWalking_ = false; }
     void OnShot() override { kick_ = 1; }
     void SetCollecting(bool flag) override { isCollecting_ = flag; }
+    void OnHurt() override;
     void OnFrame() override;
 
-    FIELDS_AND(CharacterBaseSkin, body, cap, lamp, glow, figure, calm, effort, joy)
+    FIELDS_AND(CharacterBaseSkin, body, cap, lamp, glow, figure, calm, effort, joy, hurt)
 
 private:
     enum class Acting { No, Gathers, Cheers };
     void Act(Acting acting);
+    void ShowMood();
 
     Acting acting_ = Acting::No;
     bool isWalking_ = false, isCollecting_ = false;
     float kick_ = 0, lean_ = 0, crouch_ = 0;
+    float pain_ = 0;  ///< seconds for which the hurt face is still shown
 };
 
 }  // namespace Vantorel

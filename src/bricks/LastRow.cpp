@@ -10,6 +10,7 @@
 #include "archive/SoundManager.h"
 #include "archive/tables/Tables.h"
 #include "battle/Character.h"
+#include "battle/CharacterSkins.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/EffectManager.h"
@@ -106,6 +107,7 @@ void LastRow::Hurt(int count) {
     int damage =
         engine::ToInt((base + CharacterManager::GetDynamicHurt() * levels->SubLevelConfig().dynamicHurt) * DataManager::buffRT->hurtPlayerMul);
     Character::Instance()->SetPlayerHealth(Character::Instance()->PlayerHealth() - damage);
+    if (auto* skin = Character::Instance()->CurSkin()) skin->OnHurt();
     EventRecord::OnHurt(static_cast<float>(damage));
     field_.Start(Flash(field_.remainEvent.Take()));
 }

@@ -77,6 +77,16 @@ TEST_F(CharacterTest, ItWalksToTheFirstBallButNotIntoTheWall) {
     }
 }
 
+TEST_F(CharacterTest, ItWincesWhenBricksHurtIt) {
+    auto& skin = dynamic_cast<TovikSkin&>(*Figure().CurSkin());
+    Put(BrickType::SimpleBrick, BrickManager::ROWS, 1);
+    int health = Figure().PlayerHealth();
+    StateMachine::Instance()->ChangeState(StateName::MoveSettlement);
+    UntilTrue([&] { return Figure().PlayerHealth() < health; });
+    EXPECT_EQ(skin.figure->sprite, skin.hurt);
+    UntilTrue([&] { return skin.figure->sprite == skin.calm; }, 2);
+}
+
 TEST_F(CharacterTest, AFigureOnBonesHearsTheTurn) {
     Figure().SetCurSkinType(CharacterSkin::FemaleDeath);
     auto& skin = dynamic_cast<DeathSkin&>(*Figure().CurSkin());
