@@ -84,11 +84,12 @@ void main() {
 }
 
 #pass
-// SwitchWorld: inside a circle, shows the picture as a green circuit board with a grid of wires. The circle magnifies a little.
+// SwitchWorld: inside a circle, shows the picture as a green circuit board with a grid of wires. The circle magnifies a little near its edge, but
+// not further inside: there the balls, which are drawn over this picture, would fly beside their places.
 void main() {
     vec2 way = FromCentre(_S_Center.xy, _S_ResolutionRatio.x);
     float away = length(way), size = max(_S_CircleSize.x, 0.0001), inside = 1.0 - smoothstep(size - 0.01, size, away);
-    float bulge = inside * (1.0 - away / size) * 0.004 * _S_Intensity.x * (1.0 - _S_Ratio.x);
+    float bulge = inside * smoothstep(size - 0.3, size, away) * 0.004 * _S_Intensity.x * (1.0 - _S_Ratio.x);
     vec3 c = Picture(uv - (uv - _S_Center.xy) * bulge).rgb;
     vec2 grid = abs(fract(way * 14.0) - 0.5);
     float light = Luminance(c), wire = smoothstep(0.46, 0.5, max(grid.x, grid.y)) * 0.25;

@@ -111,3 +111,11 @@ TEST_F(CameraPasses, HolesCloseAndOpen) {
     EXPECT_EQ(passes_.twoLevelEndParameters.tleRadius, 5);
     EXPECT_EQ(PixelAt({4.8f, 4.8f}).r, 255);
 }
+
+TEST_F(CameraPasses, InsideTheConsoleEverythingStaysInItsPlace) {
+    passes_.switchWorldParameters = {.s_Ratio = 0.25f, .s_CircleSize = 2};  // as inside the console: the circle covers the whole view
+    passes_.Add(PostProcessEnum::SwitchWorld);
+    constexpr float EDGE = 4, STEP = 0.1f, BETWEEN_WIRES = 0.3f;  // the blue patch ends at `EDGE`
+    EXPECT_LT(PixelAt({EDGE - STEP, BETWEEN_WIRES}).g, 70);
+    EXPECT_GT(PixelAt({EDGE + STEP, BETWEEN_WIRES}).g, 70) << "balls, which are drawn over the picture, would bounce beside the bricks";
+}
