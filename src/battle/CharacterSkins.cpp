@@ -15,6 +15,8 @@ namespace Vantorel {
 REGISTER_COMPONENT(DeathSkin)
 REGISTER_COMPONENT(TovikSkin)
 
+static constexpr float HURT_FACE_TIME = 0.8f;  ///< seconds for which the character looks hurt
+
 engine::Vector2 CharacterBaseSkin::Center() const { return GetTransform().Position().XY(); }
 
 void CharacterBaseSkin::OnEnabled() {
@@ -66,6 +68,8 @@ void DeathSkin::SetFaceRight(bool right) {
 void DeathSkin::Init() {
     CharacterBaseSkin::Init();
     SetFaceRight(true);
+    pain_.Stop();
+    hurtFace->SetActive(false);
     for (const char* state : {"Collecting", "Acting", "Preparing"}) body->SetBool(state, false);
     SetElement(ElementType::None);
 }
@@ -84,6 +88,12 @@ void DeathSkin::ReleaseSkillStart() {
 }
 void DeathSkin::ReleaseSkillEnd() { body->SetBool("Acting", false); }
 void DeathSkin::SetCollecting(bool flag) { body->SetBool("Collecting", flag); }
+
+void DeathSkin::OnHurt() {
+    pain_.Stop();
+    hurtFace->SetActive(true);
+    pain_ = After(HURT_FACE_TIME, [this] { hurtFace->SetActive(false); });
+}
 
 void DeathSkin::OnStateChange(StateName, StateName to) {
     if (to == StateName::Aiming) {
@@ -134,7 +144,7 @@ void TovikSkin::ShowMood() {
 }
 
 void TovikSkin::OnHurt() {
-    pain_ = 0.8f;
+    pain_ = HURT_FACE_TIME;
     ShowMood();
 }
 

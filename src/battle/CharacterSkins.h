@@ -11,6 +11,7 @@
 #include "engine/animation/Puppet.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 
 namespace Vantorel {
 
@@ -62,6 +63,7 @@ public:
     engine::Ref<engine::Animator> body;
     engine::Ref<engine::Puppet> figure;
     std::string aimPoint;  ///< name of the bone that marks where the figure looks: while the player aims, it lies in the direction of the shot
+    engine::Ref<engine::Object> hurtFace;  ///< covers the face for a moment after the character was hurt
 
     bool FaceRight() const { return faceRight_; }
     void SetFaceRight(bool right);
@@ -76,9 +78,10 @@ public:
     void EndMove() override { Trigger("MoveEnd"); }
     void OnShootEnd() override { Trigger("ShootEnd"); }
     void SetCollecting(bool flag) override;
+    void OnHurt() override;
     void OnFrame() override;
 
-    FIELDS_AND(CharacterBaseSkin, body, figure, aimPoint)
+    FIELDS_AND(CharacterBaseSkin, body, figure, aimPoint, hurtFace)
 
 private:
     /// Sets the animator's trigger `name`, and resets the others, so that no older trigger starts its movement later.
@@ -86,6 +89,7 @@ private:
     void RefreshAimState();
 
     bool faceRight_ = true;
+    engine::RoutineHandle pain_;  ///< runs while the hurt face is shown
 };
 
 /// A skin made of sprites that are moved by code: the cap leans with the aim and kicks back with every ball, and the body hops while the character

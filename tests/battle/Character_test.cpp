@@ -85,6 +85,12 @@ TEST_F(CharacterTest, ItWincesWhenBricksHurtIt) {
     UntilTrue([&] { return Figure().PlayerHealth() < health; });
     EXPECT_EQ(skin.figure->sprite, skin.hurt);
     UntilTrue([&] { return skin.figure->sprite == skin.calm; }, 2);
+
+    Figure().SetCurSkinType(CharacterSkin::FemaleDeath);
+    auto& other = dynamic_cast<DeathSkin&>(*Figure().CurSkin());
+    other.OnHurt();
+    EXPECT_TRUE(other.hurtFace->IsActive());
+    UntilTrue([&] { return !other.hurtFace->IsActive(); }, 2);
 }
 
 TEST_F(CharacterTest, AFigureOnBonesHearsTheTurn) {
