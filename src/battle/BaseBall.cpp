@@ -153,7 +153,6 @@ void BaseBall::OnSolidContact(const Contact& contact) {
         ++collisionCount_;
     } else if (IsOn(contact, Layer::Brick)) {
         ++collisionCount_;
-        Shooting.hitWallRecent = std::max(0, Shooting.hitWallRecent - 1);
         Vector2 middle;
         for (Vector2 point : contact.points) middle += point / static_cast<float>(contact.points.size());
         if (BaseBrick* brick = BrickOf(contact)) OnHitBrick(*brick, middle, IgnoresHard(contact));
@@ -221,6 +220,7 @@ HitContext BaseBall::MakeHit(BaseBrick& brick, Vector2 hitPoint, bool ignoreHard
 void BaseBall::OnHitBrick(BaseBrick& brick, Vector2 hitPoint, bool ignoreHard) {
     HitContext hit = MakeHit(brick, hitPoint, ignoreHard);
     Shooting.portals = 0;
+    Shooting.hitWallRecent = std::max(0, Shooting.hitWallRecent - 1);
     config().ballHitEffectPair.GetValue(hit.elementType).Play(hitPoint, hit.hitDirection);
     if (LevelManager::Instance()->GetLevel<Level4>()) return BrickManager::Instance()->BonusLevelHit(hit);
     GameManager::Instance()->TryPlayComboEffect(hitPoint);

@@ -50,7 +50,7 @@ public:
 struct ShootingData {
     int id = 0;     ///< number of balls in flight when this ball was added, itself included; a clone has the number of its original
     int combo = 0, kill = 0, hitWall = 0;
-    int hitWallRecent = 0;  ///< set to 2 when the ball hits a wall, then reduced by 1 with each brick from which it rebounds, down to 0
+    int hitWallRecent = 0;  ///< set to 2 when the ball hits a wall, then reduced by 1 with each brick that it hits, down to 0
     int portals = 0;        ///< number of portals that the ball went through since it last hit a brick
 };
 

@@ -110,6 +110,23 @@ TEST_F(BuffsInPlay, Normal) {
     Play(105, {10, 15}, [&] { return Flying(); });
 }
 
+TEST_F(BuffsInPlay, AStarHitsHarderOnlyRightAfterAWall) {
+    constexpr int BANK_SHOT = 104, STAR = 526;
+    Prepare();
+    for (int id : {BANK_SHOT, STAR}) BuffManager::Instance()->AddBuff({id, 0, 1});
+    for (int row = 1; row <= 3; ++row)
+        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col, 100);
+    std::vector<float> damages;
+    StatisticsManager::Instance()->OnDamage.Add(engine::Callback<HitContext&, float>([&](HitContext& hit, float damage) {
+        if (hit.isStar) damages.push_back(damage);
+    }));
+    Shoot(1, 50);
+    UntilTrue([&] { return damages.size() > 1; }, 5);
+    ASSERT_GT(damages.size(), 1u);
+    EXPECT_FLOAT_EQ(damages[0], 2.6f);
+    EXPECT_FLOAT_EQ(damages[1], 2);
+}
+
 TEST_F(BuffsInPlay, ModifiersThatChipsAndNodesAddTo) {
     auto hit = [&] { return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 1000)); };
     Prepare();

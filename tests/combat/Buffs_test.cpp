@@ -90,7 +90,7 @@ TEST_F(Buffs, DamageBuffsAskForTheirCondition) {
     hit.ball = Balls().Balls().front();
     EXPECT_FLOAT_EQ(mulOf(104, hit), 0);
     hit.ball->Shooting.hitWallRecent = 2;
-    EXPECT_FLOAT_EQ(mulOf(104, hit), 0.6f);
+    EXPECT_FLOAT_EQ(mulOf(104, hit), 0.3f);
 }
 
 TEST_F(Buffs, AChainBlastStopsAfterItsUses) {

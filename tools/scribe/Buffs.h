@@ -1,7 +1,7 @@
 // Turns content/buffs.json, which has one line for each buff, into the table that the game reads, which has one record for each level of a buff.
 //
 //     "104 Bank shot": { "icon": "buff_bank", "tag": { "self": "Normal" }, "hits": { "mul": "30/50/80 %" },
-//                        "addition": { "type": "HitWallRecent", "mulFix": 1, "max": 2 } }
+//                        "addition": { "type": "HitWallRecent", "mulFix": 1, "max": 1 } }
 //
 // One key says what the buff does: "run" (changes the rules while the player has the buff), "balls" (adds balls), "hits" (adds damage) or "action"
 // (does something at a trigger). combat/BuffKinds.h lists the fields of each. "run", "balls" and "hits" hold the field `group`, and further fields
