@@ -150,11 +150,13 @@ TEST_F(BuffsInPlay, ModifiersThatChipsAndNodesAddTo) {
 
 TEST_F(BuffsInPlay, Fire) {
     PlayBalls(201, {0, 2, 3, 4}, SkillType::NoneSkill, ElementType::Fire);
-    Play(202, {3, 4, 5, 7}, [&] {
+    auto layersAfter = [&](int hits) {
         BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
-        for (int hit = 0; hit < 10; ++hit) React(brick, ElementType::Fire);
+        for (; hits > 0; --hits) React(brick, ElementType::Fire);
         return static_cast<float>(brick.fireLayer);
-    });
+    };
+    Play(202, {1, 2, 3, 5}, [&] { return layersAfter(1); });
+    Play(202, {3, 4, 5, 7}, [&] { return layersAfter(10); });
     Play(203, {0, 5, 5, 5}, [&] {
         BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
         brick.AttachDebuff(DebuffType::Freezing, 1);
