@@ -321,13 +321,13 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     Character::Instance()->SetPlayerHealth(55);
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacerSkill);
     Character::Instance()->SetEvolutionEnergy(40);
-    constexpr int FASTER_ENERGY = 511;
+    constexpr int FASTER_ENERGY = 511, KEEN_EYE = 103;
     BuffManager::Instance()->AddBuff({FASTER_ENERGY, 0, 1});
-    float attack = Run_().atk;
-    BuffManager::Instance()->AddBuff({101, 1, 1});
-    BuffManager::Instance()->AddBuff({101, 1, 1});
-    float attackWithBuffs = Run_().atk;
-    ASSERT_GT(attackWithBuffs, attack);
+    float critRate = Run_().critRate;
+    BuffManager::Instance()->AddBuff({KEEN_EYE, 1, 1});
+    BuffManager::Instance()->AddBuff({KEEN_EYE, 1, 1});
+    float critRateWithBuffs = Run_().critRate;
+    ASSERT_GT(critRateWithBuffs, critRate);
     StateMachine::Instance()->ChangeState(StateName::Idle);
     auto saved = GameData::Load();
     ASSERT_TRUE(saved);
@@ -344,7 +344,7 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     EXPECT_FALSE(Field().CanEnter(6, 1));
     EXPECT_EQ(Game().CurrentRounds(), 9);
     EXPECT_EQ(Character::Instance()->PlayerHealth(), 55);
-    EXPECT_FLOAT_EQ(Run_().atk, attackWithBuffs) << "held twice";
+    EXPECT_FLOAT_EQ(Run_().critRate, critRateWithBuffs) << "held twice";
     EXPECT_GT(Run_().energyRate, 1);
     EXPECT_EQ(Character::Instance()->EvolutionEnergy(), 40);
     Game().InitAllInstance();

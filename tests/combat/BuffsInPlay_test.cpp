@@ -99,8 +99,10 @@ protected:
 }  // namespace
 
 TEST_F(BuffsInPlay, Normal) {
-    auto hit = [&] { return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 100)); };
-    Play(101, {1, 1.15f, 1.3f, 1.5f}, hit);
+    Play(101, {2, 2.3f, 2.6f, 3}, [&] {
+        Run_().atk = 2;  // a trained character gets the same share
+        return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 100));
+    });
     Play(102, {10, 13, 15, 18}, [&] { return Flying(); });
     Play(103, {0, 0.08f, 0.14f, 0.2f}, [&] {
         HitContext one = Hit(Put(BrickType::SimpleBrick, 4, 4, 100));

@@ -135,14 +135,15 @@ TEST_F(Buffs, ABuffsBallFliesFirst) {
 }
 
 TEST_F(Buffs, UpgradingReplacesTheOldLevel) {
-    float base = Manager().Global().atk;
-    Manager().AddBuff({101, 0, 1});
-    EXPECT_FLOAT_EQ(Manager().Global().atk, base + 0.15f);
-    Manager().UpgradeBuff({101, 0, 1});
-    EXPECT_FLOAT_EQ(Manager().Global().atk, base + 0.3f);
+    constexpr int KEEN_EYE = 103;
+    float base = Manager().Global().critRate;
+    Manager().AddBuff({KEEN_EYE, 0, 1});
+    EXPECT_FLOAT_EQ(Manager().Global().critRate, base + 0.08f);
+    Manager().UpgradeBuff({KEEN_EYE, 0, 1});
+    EXPECT_FLOAT_EQ(Manager().Global().critRate, base + 0.14f);
     EXPECT_EQ(Manager().TagLevel(Classify::Normal), 2);
-    Manager().RemoveBuff({101, 1, 1});
-    EXPECT_FLOAT_EQ(Manager().Global().atk, base);
+    Manager().RemoveBuff({KEEN_EYE, 1, 1});
+    EXPECT_FLOAT_EQ(Manager().Global().critRate, base);
     EXPECT_EQ(Manager().TagLevel(Classify::Normal), 0);
 }
 
