@@ -15,7 +15,6 @@ namespace Vantorel {
 template <class T>
 T& CopyOf(T& source, engine::Object* parent = nullptr) {
     T& copy = dynamic_cast<T&>(*Lumora::Utils::InstantiateWidget(&source, parent ? parent : source.GetObject().Parent()));
-    copy.SetActive(true);
     copy.SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
     return copy;
 }

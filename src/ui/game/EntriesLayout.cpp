@@ -20,7 +20,6 @@ void EntriesLayout::Init(const std::vector<BuffData>& entries) {
     buttons_.clear();
     for (const BuffData& buff : entries) {
         auto& button = dynamic_cast<UButton&>(*Lumora::Utils::InstantiateWidget(entry.Get(), &GetObject()));
-        button.SetActive(true);
         button.SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
         IconText description = buff.description();
         const BuffEntity* entity = buff.entity();

@@ -33,10 +33,7 @@ void ItemContainer::OnInit() {
     OnContainerInit();
 }
 
-void ItemContainer::OnItemTaken(int, UWidget* item) {
-    item->SetActive(true);  // a template in the same tree is inactive, and so are its copies
-    item->SetBindingLayoutWidget(this);
-}
+void ItemContainer::OnItemTaken(int, UWidget* item) { item->SetBindingLayoutWidget(this); }
 
 /// Makes view and content. Objects that the container's template has inside its view are only examples for designers, and are removed.
 void ItemContainer::MakeView() {

@@ -21,7 +21,6 @@ void ScrollbarTool::Make(const FWidgetTemplate& own) {
     const FWidgetTemplate& source = own || !UIConfig::HasInstance() ? own : UIConfig::Instance().scrollbar;
     made_ = Utils::InstantiateWidget<UScrollbar>(source, &owner->GetObject());
     if (!made_) return;
-    made_->SetActive(true);  // a template in the same tree is inactive, and so are its copies
     made_->SetDirection(axis_);
     made_->SetFlip(false);
     isShown_ = true;

@@ -117,10 +117,8 @@ bool TableHeader::Update() {
 void TableHeader::MakeButtons() {
     ClosePopup();
     Utils::DestroyAllChildren(image_->GetObject());
-    for (FTableCol& column : columns_) {
+    for (FTableCol& column : columns_)
         column.colButton = dynamic_cast<UButton*>(Utils::InstantiateWidget(TemplateAt(column.colTemplateIndex, column), &image_->GetObject()));
-        if (column.colButton) column.colButton->SetActive(true);  // a template in the same tree is inactive, and so are its copies
-    }
 }
 
 void TableHeader::SetUp(FTableCol& column) {

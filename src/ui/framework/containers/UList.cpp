@@ -21,7 +21,6 @@ void UList::FindMistakes(const Report& report) const {
 // --- Life ---
 
 void UList::OnContainerInit() {
-    if (rawBackground_.inside) rawBackground_.inside->SetActive(false);
     if (itemSnapping_ && !IsPaginated() && !layoutTool_.IsPagination()) scrollTool_.onScrollEnd.AddListener({this, &UList::SnapToEdge});
     scrollTool_.onPageChanged.AddListener({this, &UList::OnPageChanged});
     ListContainer::OnContainerInit();
@@ -30,10 +29,7 @@ void UList::OnContainerInit() {
 void UList::StartInRuntime() {
     ListContainer::StartInRuntime();
     backgroundInstance_ = Utils::InstantiateWidget(rawBackground_.Source(), &View().GetObject());
-    if (backgroundInstance_) {
-        backgroundInstance_->SetActive(true);  // a template in the same tree is inactive, and so are its copies
-        backgroundInstance_->GetObject().MoveToFirst();
-    }
+    if (backgroundInstance_) backgroundInstance_->GetObject().MoveToFirst();
     PlaceBackground();
     FollowPageController();
 }

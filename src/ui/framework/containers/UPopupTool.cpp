@@ -180,7 +180,6 @@ void UPopupTool::OpenPopup() {
 bool UPopupTool::CreatePopup() {
     UComponent* popup = widget_ ? Utils::InstantiateWidget<UComponent>(NextTemplate(), &widget_->GetObject()) : nullptr;
     if (!popup) return false;
-    popup->SetActive(true);  // a template in the same tree is inactive, and so are its copies
     popup_ = popup;
     popup->SetIgnoreLayoutQuietly(true);
 

@@ -8,10 +8,8 @@ namespace Lumora {
 
 void UTemplateTool::Init() {
     items_.clear();
-    for (const FWidgetTemplate& item : rawItems) {
+    for (const FWidgetTemplate& item : rawItems)
         if (const auto* source = dynamic_cast<const UButton*>(item.Source())) items_.push_back({item, source->RectSize()});
-        if (item.inside) item.inside->SetActive(false);
-    }
 }
 
 void UTemplateTool::FindMistakes(const ICheckedWidget::Report& report) const {

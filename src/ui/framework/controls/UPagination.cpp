@@ -135,7 +135,6 @@ void UPagination::ShowPages() {
     for (int page = curStart_; page <= end; ++page) {
         auto* button = dynamic_cast<UButton*>(poolTool_.GetFromPool(0, *templateTool_.GetItem(0), &content_->GetObject()));
         if (!button) return;
-        button->SetActive(true);  // a template in the same tree is inactive, and so are its copies
         button->GetObject().MoveToLast();
         items_.emplace_back(button);
         RenderPage(*button, page);

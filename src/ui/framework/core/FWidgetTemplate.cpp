@@ -14,4 +14,8 @@ UWidget* FWidgetTemplate::Source() const {
 
 void FWidgetTemplate::ListFields(engine::FieldList& list) { list.Add("path, inside", path, inside); }
 
+void FWidgetTemplate::Decode() const {
+    if (inside) inside->GetObject().SetActive(false);
+}
+
 }  // namespace Lumora

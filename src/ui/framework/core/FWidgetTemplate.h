@@ -3,6 +3,8 @@
 //
 //     "tooltip": "ui/tooltip"
 //     "itemTemplate": { "inside": "../Cell" }
+//
+// Such a reference also deactivates the widget "Cell", as if its own template said "active": false. `Utils::InstantiateWidget` makes active copies.
 #pragma once
 
 #include "engine/scene/Template.h"
@@ -27,6 +29,8 @@ public:
 
     static constexpr bool IS_WRAPPER = true;
     void ListFields(engine::FieldList& list);
+    /// Deactivates `inside`. Called when the reference has been read from a template file or copied, before the objects around it become active.
+    void Decode() const;
 };
 
 }  // namespace Lumora

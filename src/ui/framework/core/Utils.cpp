@@ -42,6 +42,7 @@ UWidget* Utils::InstantiateWidget(const UWidget* source, Object* parent) {
     if (!widget) return nullptr;
     widget->GetTransform().SetLocalScale({1, 1, 1});
     widget->GetTransform().SetLocalRotation({});
+    widget->SetActive(true);
     return widget;
 }
 

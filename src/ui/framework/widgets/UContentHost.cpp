@@ -6,13 +6,11 @@
 namespace Lumora {
 
 void UContentHost::MakeContent(engine::Object& parent) {
-    if (rawContent_.inside) rawContent_.inside->SetActive(false);
     if (content_) content_->DestroySafely();  // a copy of a widget has a copy of its content, too
     content_ = Utils::InstantiateWidget(rawContent_.Source(), &parent);
     if (!content_) return;
     content_->SetBindingLayoutWidget(this);
     content_->GetObject().SetName(Defines::NAME_CONTENT);
-    content_->SetActive(true);
 }
 
 void UContentHost::ClearEvent() {

@@ -25,7 +25,7 @@ public:
 protected:
     void ClearEvent() override;
 
-    /// Replaces the content by a new copy of `rawContent_`. If that is a widget in the scene, not a template file, deactivates the original.
+    /// Replaces the content by a new copy of `rawContent_`.
     void MakeContent(engine::Object& parent);
     virtual IDragTool& DragTool() = 0;
     /// `TakeDrags` lets the player drag the content: from now on, `listener` passes all drag events to this widget.

@@ -69,14 +69,6 @@ void Remove(Ref<UWidget>& widget) {
     widget = nullptr;
 }
 
-/// Shows a copy of a template below `parent`. Null if there is no template.
-template <class T>
-T* ShowCopy(const FWidgetTemplate& source, engine::Object& parent) {
-    T* copy = Utils::InstantiateWidget<T>(source, &parent);
-    if (copy) copy->SetActive(true);  // a template in the same tree is inactive, and so are its copies
-    return copy;
-}
-
 }  // namespace
 
 UGuide::UGuide() {
@@ -212,7 +204,7 @@ void UGuide::ShowMaskSprite() {
 
 void UGuide::ShowInfo() {
     Remove(info_);
-    info_ = ShowCopy<UComponent>(setting_.infoTemplate, GuideMgr::GuideCanvas()->GetObject());
+    info_ = Utils::InstantiateWidget<UComponent>(setting_.infoTemplate, &GuideMgr::GuideCanvas()->GetObject());
     if (!info_) return;
     ExtensionMethod::AnchorFill(RectOf(*info_));
     if (auto* close = info_->GetChild<UButton>(Defines::NAME_CLOSEBTN, 2))
@@ -253,12 +245,12 @@ engine::Routine UGuide::ClosePopupLater(float seconds) {
 
 void UGuide::ShowVfx(Ref<UWidget>& instance, const FWidgetTemplate& source) {
     Remove(instance);
-    instance = ShowCopy<UWidget>(source, GuideMgr::GuideRoot().GetObject());
+    instance = Utils::InstantiateWidget<UWidget>(source, &GuideMgr::GuideRoot().GetObject());
     if (instance) ExtensionMethod::AnchorFill(RectOf(*instance));
 }
 
 void UGuide::AddClickVfx(const FWidgetTemplate& source, const Vector3& place) {
-    auto* effect = ShowCopy<UWidget>(source, GuideMgr::GuideCanvas()->GetObject());
+    auto* effect = Utils::InstantiateWidget<UWidget>(source, &GuideMgr::GuideCanvas()->GetObject());
     if (!effect) return;
     effect->SetPos(place);
     clickVfx_.emplace_back(effect);
