@@ -40,7 +40,9 @@ UWidget* Utils::BaseInstantiateWidget(const UWidget* source, Object* parent) {
 UWidget* Utils::InstantiateWidget(const UWidget* source, Object* parent) {
     UWidget* widget = BaseInstantiateWidget(source, parent);
     if (!widget) return nullptr;
-    widget->GetTransform().SetLocalScale({1, 1, 1});
+    const Vector3 whole{1, 1, 1};
+    widget->GetTransform().SetLocalScale(whole);
+    widget->SetOriginLooks(whole, widget->OriginRenderOpacity());  // else the copy would take over the source's scale after its first press
     widget->GetTransform().SetLocalRotation({});
     widget->SetActive(true);
     return widget;

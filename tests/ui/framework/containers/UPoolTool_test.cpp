@@ -9,7 +9,7 @@ namespace {
 class PoolToolTest : public test::UiTest {};
 
 TEST_F(PoolToolTest, WhatLeavesAndComesBackInOneRefreshWasNeverHidden) {
-    UWidget& source = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })");
+    UWidget& source = MakeWidget(R"({ "rect": {}, "scale": 2, "components": { "UWidget": {} } })");
     UPoolTool pool;
     pool.Init(2);
     std::string heard;
@@ -26,7 +26,7 @@ TEST_F(PoolToolTest, WhatLeavesAndComesBackInOneRefreshWasNeverHidden) {
     EXPECT_TRUE(leaves->IgnoreLayout());
     EXPECT_EQ(pool.TryGetFromPool(0), nullptr);
     EXPECT_EQ(pool.GetFromPool(1, source, &Root()), leaves);
-    EXPECT_EQ(leaves->GetTransform().LocalScale().x, 1);
+    EXPECT_EQ(leaves->GetTransform().LocalScale().x, 1) << "as at first, whatever scale the template has";
 
     pool.AddToBuffer(1, *leaves);
     Ref<UWidget> dropped = leaves;
