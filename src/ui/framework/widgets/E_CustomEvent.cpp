@@ -214,14 +214,19 @@ private:
         }
         if (tween->localPosDuration > 0) {
             // Reads the widget's usual place at each step, because a layout may place the widget while it moves.
-            auto move = [owner = Ref<UWidget>(&widget), aside = tween->localPos](float share) {
-                if (owner) owner->SetLocalPos(owner->OriginAnchoredLocalPos() + aside * engine::Clamp01(share));
+            const Ref<UWidget> owner = &widget;
+            auto move = [owner, aside = tween->localPos](float share) {
+                if (!owner) return;
+                owner->slideOffset = aside * engine::Clamp01(share);
+                owner->SetLocalPos(owner->OriginAnchoredLocalPos() + owner->slideOffset);
+            };
+            auto end = [owner] {
+                if (owner) owner->slideOffset = {};
             };
             const float start = comes ? 1 : 0;
             AnimMgr::Kill(object, ANIM_POS_ID);
             move(start);
-            AnimMgr::Scalar(object, ANIM_POS_ID, start, 1 - start, {tween->localPosDuration, data.delay, tween->localPosEase}, move, nullptr,
-                            isInstant);
+            AnimMgr::Scalar(object, ANIM_POS_ID, start, 1 - start, {tween->localPosDuration, data.delay, tween->localPosEase}, move, end, isInstant);
         }
         if (tween->localScaleDuration > 0) {
             const Vector3 own = widget.OriginLocalScale(), &share = tween->localScale;

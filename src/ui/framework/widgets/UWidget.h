@@ -182,6 +182,8 @@ public:
     void SetOriginLooks(const Vector3& scale, float opacity);
     /// Returns the same position as `OriginLocalPos`, adjusted to the size that the parent has now.
     Vector3 OriginAnchoredLocalPos() const;
+    /// How far an animation has moved the widget from its original position. A layout that places the widget meanwhile keeps this distance.
+    Vector3 slideOffset;
 
     FAction<UWidget*> onSizeChanged, onPosChanged;
     virtual void InvokePosChanged();

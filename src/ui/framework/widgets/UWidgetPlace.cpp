@@ -85,6 +85,7 @@ void UWidget::InvokeSizeChanged() {
 void UWidget::InvokePosAndSizeChanged() {
     ConstrainToScreen();
     CacheOriginPos();
+    if (slideOffset != Vector3()) GetTransform().SetLocalPosition(originLocalPos_ + slideOffset);
     onPosChanged.Invoke(this);
     onSizeChanged.Invoke(this);
 }

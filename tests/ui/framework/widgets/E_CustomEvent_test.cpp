@@ -72,6 +72,8 @@ TEST_F(CustomEventTest, ASlideEndsWhereTheWidgetBelongs) {
     for (bool isAgain : {false, true}) {
         if (isAgain) second.SetActive(false);
         second.SetActive(true);
+        Step();
+        EXPECT_LT(second.LocalPosition().y, 100) << "it doesn't appear at the end of its way first";
         Run(0.4f);
         EXPECT_EQ(second.LocalPosition(), Vector3(-50, 125)) << "its box has placed it there";
     }
