@@ -12,8 +12,6 @@ namespace Lumora {
 
 namespace {
 
-constexpr const char *ANIM_SCALE_ID = "ContentScale", *ANIM_ALPHA_ID = "ContentAlpha";
-
 /// All enabled controls, in no particular order.
 std::vector<UContent*> selectables;
 
@@ -147,23 +145,23 @@ void UContent::DoFadeTween() {
     // A control that is hidden by its scale or its opacity stays hidden.
     if ((pressScaleValue_ != 1 || hoverScaleValue_ != 1) && !IsSame(GetTransform().LocalScale(), {})) {
         Vector3 target = OriginLocalScale() * factor(pressScaleValue_, hoverScaleValue_);
-        AnimMgr::Kill(GetObject(), ANIM_SCALE_ID);
-        if (!IsSame(GetTransform().LocalScale(), target)) AnimMgr::Scale(GetObject(), ANIM_SCALE_ID, target, tween);
+        AnimMgr::Kill(GetObject(), AnimMgr::SCALE_ID);
+        if (!IsSame(GetTransform().LocalScale(), target)) AnimMgr::Scale(GetObject(), AnimMgr::SCALE_ID, target, tween);
     }
     if ((pressAlphaValue_ != 1 || hoverAlphaValue_ != 1) && RenderOpacity() != 0) {
         float target = engine::Clamp01(OriginRenderOpacity() * factor(pressAlphaValue_, hoverAlphaValue_));
-        AnimMgr::Kill(GetObject(), ANIM_ALPHA_ID);
-        if (RenderOpacity() != target) AnimMgr::DoAlpha(*this, ANIM_ALPHA_ID, target, tween);
+        AnimMgr::Kill(GetObject(), AnimMgr::OPACITY_ID);
+        if (RenderOpacity() != target) AnimMgr::DoAlpha(*this, AnimMgr::OPACITY_ID, target, tween);
     }
 }
 
 void UContent::ClearFadeTween() {
     if (pressScaleValue_ != 1 || hoverScaleValue_ != 1) {
-        AnimMgr::Kill(GetObject(), ANIM_SCALE_ID);
+        AnimMgr::Kill(GetObject(), AnimMgr::SCALE_ID);
         if (!IsSame(GetTransform().LocalScale(), {})) GetTransform().SetLocalScale(OriginLocalScale());
     }
     if (pressAlphaValue_ != 1 || hoverAlphaValue_ != 1) {
-        AnimMgr::Kill(GetObject(), ANIM_ALPHA_ID);
+        AnimMgr::Kill(GetObject(), AnimMgr::OPACITY_ID);
         if (RenderOpacity() != 0) SetRenderOpacity(OriginRenderOpacity());
     }
 }

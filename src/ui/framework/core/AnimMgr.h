@@ -31,6 +31,9 @@ class UWidget;
 class AnimMgr {
 public:
     using Callback = std::function<void()>;
+    /// Ids of the animations with which presses and the states of an `FController` change scale and opacity. Both use the same, so that the newer
+    /// animation replaces the older one.
+    static constexpr const char *SCALE_ID = "Scale", *OPACITY_ID = "Opacity";
 
     /// Moves an object to a local position. Even if the ease overshoots, the object never goes beyond the target.
     static void Move(engine::Object& target, std::string_view id, const engine::Vector3& localPosition, const FTweenData& data,

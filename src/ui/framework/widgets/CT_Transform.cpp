@@ -6,12 +6,19 @@ namespace Lumora {
 
 namespace {
 
+/// Returns a callback for the end of a movement: the place that the widget has reached is now its original one, to which other animations return.
+AnimMgr::Callback SettleThere(UWidget& widget) {
+    return [owner = Ref<UWidget>(&widget)] {
+        if (owner) owner->InvokePosAndSizeChanged();
+    };
+}
+
 class CT_Position final : public GlidingKind<Vector3> {
 public:
     CT_Position() : GlidingKind("Position") {}
     Vector3 Present(UWidget& widget) const override { return widget.LocalPosition(); }
     void Glide(UWidget& widget, const Vector3& target, const FTweenData& data, bool isInstant) const override {
-        AnimMgr::Move(widget.GetObject(), id, target, data, nullptr, isInstant);
+        AnimMgr::Move(widget.GetObject(), id, target, data, SettleThere(widget), isInstant);
     }
 };
 
@@ -26,8 +33,9 @@ public:
 
 class CT_Scale final : public GlidingKind<Vector3> {
 public:
-    CT_Scale() : GlidingKind("Scale") {}
+    CT_Scale() : GlidingKind(AnimMgr::SCALE_ID) {}
     Vector3 Present(UWidget& widget) const override { return widget.GetTransform().LocalScale(); }
+    void Settle(UWidget& widget, const Vector3& target) const override { widget.SetOriginLooks(target, widget.OriginRenderOpacity()); }
     void Glide(UWidget& widget, const Vector3& target, const FTweenData& data, bool isInstant) const override {
         AnimMgr::Scale(widget.GetObject(), id, target, data, nullptr, isInstant);
     }
@@ -38,7 +46,7 @@ public:
     CT_AnchorPosition() : GlidingKind("AnchorPosition") {}
     Vector3 Present(UWidget& widget) const override { return widget.AnchoredPosition(); }
     void Glide(UWidget& widget, const Vector3& target, const FTweenData& data, bool isInstant) const override {
-        AnimMgr::AnchorPositionMove(widget.GetObject(), id, target, data, nullptr, isInstant);
+        AnimMgr::AnchorPositionMove(widget.GetObject(), id, target, data, SettleThere(widget), isInstant);
     }
 };
 
@@ -81,8 +89,9 @@ protected:
     void Set(UWidget& widget, const Points& points) const final {
         engine::RectTransform* rect = widget.GetRectTransform();
         if (!rect) return;
+        if (widget.slideOffset != Vector3()) rect->SetLocalPosition(rect->LocalPosition() - widget.slideOffset);
         Set(*rect, points);
-        widget.InvokePosChanged();
+        widget.InvokePosAndSizeChanged();  // the widget's original place changes; a slide goes on from there
     }
 };
 

@@ -30,8 +30,9 @@ private:
 
 class CT_Opacity final : public GlidingKind<float> {
 public:
-    CT_Opacity() : GlidingKind("Opacity") {}
+    CT_Opacity() : GlidingKind(AnimMgr::OPACITY_ID) {}
     float Present(UWidget& widget) const override { return widget.RenderOpacity(); }
+    void Settle(UWidget& widget, const float& target) const override { widget.SetOriginLooks(widget.OriginLocalScale(), target); }
     void Glide(UWidget& widget, const float& target, const FTweenData& data, bool isInstant) const override {
         AnimMgr::DoAlpha(widget, id, target, data, nullptr, isInstant);
     }

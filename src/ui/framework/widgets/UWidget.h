@@ -171,14 +171,14 @@ public:
     void SetSize(Vector2 size);  ///< sets width and height, and leaves the anchors as they are
     void SetSizeX(float width);
     void SetSizeY(float height);
-    /// The local position that the widget had when it was initialised, or last placed by a layout or fitted to the safe area. The other `Origin...`
-    /// functions return its original scale, opacity and anchored position.
+    /// The local position that the widget had when it was initialised, or that a layout, the safe area or the state of an `FController` has given it
+    /// last. The other `Origin...` functions return its original scale, opacity and anchored position.
     Vector3 OriginLocalPos() const { return originLocalPos_; }
     Vector3 OriginLocalScale() const { return originLocalScale_; }
     float OriginRenderOpacity() const { return originRenderOpacity_; }
     Vector2 OriginAnchoredPos() const { return origin_.anchoredPosition; }
-    /// Sets the scale and opacity that count as the widget's original ones, to which it returns after a press or an animation. Containers call it for
-    /// items whose looks depend on their position.
+    /// Sets the scale and opacity that count as the widget's original ones, to which it returns after a press or an animation. Called by containers
+    /// for items whose looks depend on their position, and for values that depend on the state of an `FController`.
     void SetOriginLooks(const Vector3& scale, float opacity);
     /// Returns the same position as `OriginLocalPos`, adjusted to the size that the parent has now.
     Vector3 OriginAnchoredLocalPos() const;
@@ -188,7 +188,8 @@ public:
     FAction<UWidget*> onSizeChanged, onPosChanged;
     virtual void InvokePosChanged();
     virtual void InvokeSizeChanged();
-    void InvokePosAndSizeChanged();  ///< called by layouts when they have placed the widget; animations now return to this place
+    /// Called when a layout or the state of an `FController` has placed the widget. Animations now return to this place.
+    void InvokePosAndSizeChanged();
 
     // --- Layout ---
     /// Returns the topmost widget that is laid out again when this widget changes. That is this widget itself if it is in no other widget's layout.

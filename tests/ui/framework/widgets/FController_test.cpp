@@ -4,10 +4,11 @@
 
 #include "engine/base/Text.h"
 #include "support/ui/framework/UiTest.h"
-#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/controls/UButton.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/AttrCtrl.h"
+#include "ui/framework/widgets/EventListeners.h"
 #include "ui/framework/widgets/FStaticMethod.h"
 
 using namespace Lumora;
@@ -145,6 +146,37 @@ TEST_F(PagesTest, APageCountsMoreThanTheStyleOfAText) {
         EXPECT_EQ(text.GetColor(), (engine::Color{1, 0, 0, 1})) << when;
         text.SetTextParams({});
     }
+}
+
+TEST_F(PagesTest, AWidgetReturnsToItsPageAfterAPressAndAnAnimation) {
+    Config().quickTweenList = {
+        {.id = "in", .alphaDuration = 0.1f, .localPos = {0, -50}, .localPosDuration = 0.1f, .localScale = {0, 0, 1}, .localScaleDuration = 0.1f}};
+    UWidget& child = Follower(R"("pressScaleValue": 0.9, "pressAlphaValue": 0.8, "attrCtrls": [
+        { "classType": "CT_AnchorPosition", "controllerName": "c", "paginatedBaseData": ["10|0|0|", "20|0|0|"] },
+        { "classType": "CT_Scale", "controllerName": "c", "tweenData": { "duration": 0 }, "paginatedBaseData": ["1.1|1.1|1|", "1.2|1.2|1|"] },
+        { "classType": "CT_Opacity", "controllerName": "c", "tweenData": { "duration": 0 }, "paginatedBaseData": ["0.1|", "0.2|"] } ],
+        "callbackEvents": [ { "invokeTime": "Show", "staticMethod": { "methodName": "DoQuickTweenIn", "stringData": "in|0|" } } ])",
+                              "UButton");
+    const auto& clicks = ClickEventListener::Get(child.GetObject());
+    const auto expectPage = [&](float page, const char* when) {
+        Run(0.5f);
+        EXPECT_FLOAT_EQ(child.AnchoredPosition().x, page * 10) << when;
+        EXPECT_FLOAT_EQ(child.GetTransform().LocalScale().x, 1 + page / 10) << when;
+        EXPECT_FLOAT_EQ(child.RenderOpacity(), page / 10) << when;
+    };
+    expectPage(1, "after it has appeared");
+    FPointerEventData finger;
+    clicks.onPress(finger);
+    Run(0.5f);
+    clicks.onRelease(finger);
+    Turn(1);
+    expectPage(2, "after a tap that has changed the page");
+    clicks.onPress(finger);
+    clicks.onRelease(finger);
+    expectPage(2, "after another tap");
+    child.SetActive(false);
+    child.SetActive(true);
+    expectPage(2, "after it has appeared again");
 }
 
 TEST_F(PagesTest, AnEmptySlotShowsNoPicture) {
