@@ -90,18 +90,22 @@ void AnimMgr::Scalar(Object& target, std::string_view id, float start, float end
 }
 
 void AnimMgr::DoAlpha(UWidget& target, std::string_view id, float opacity, const FTweenData& data, Callback onComplete, bool instant) {
-    auto set = [&target](float value) { target.SetRenderOpacity(value); };
+    auto set = [widget = engine::Ref<UWidget>(&target)](float value) {
+        if (widget) widget->SetRenderOpacity(value);
+    };
     Scalar(target.GetObject(), id, target.RenderOpacity(), opacity, data, set, std::move(onComplete), instant);
 }
 
 void AnimMgr::DoColor(UWidget& target, std::string_view id, const Color& color, const FTweenData& data, Callback onComplete, bool instant) {
-    auto* graphic = dynamic_cast<UGraphic*>(&target);
+    engine::Ref<UGraphic> graphic = dynamic_cast<UGraphic*>(&target);
     if (!graphic) return;
+    auto set = [graphic](const Color& value) {
+        if (graphic) graphic->SetColor(value);
+    };
     Color from = graphic->GetColor();
     Animate(
         target.GetObject(), id, data, std::move(onComplete), instant,
-        [&] { return engine::TweenValue(0, 1, data.duration, [=](float t) { graphic->SetColor(Lerp(from, color, Clamp01(t))); }); },
-        [=] { graphic->SetColor(color); });
+        [&] { return engine::TweenValue(0, 1, data.duration, [=](float t) { set(Lerp(from, color, Clamp01(t))); }); }, [=] { set(color); });
 }
 
 void AnimMgr::ShakePosition(Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete) {

@@ -52,6 +52,13 @@ TEST_F(AnimMgrTest, ItsObjectsSwitchBringsItToItsEnd) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(AnimMgrTest, AWidgetThatIsRemovedFromItsObjectIsLeftAlone) {
+    AnimMgr::DoAlpha(*widget, "Opacity", 0, {.duration = 1}, Count());
+    engine::Destroy(widget);
+    Run(1.1f);
+    EXPECT_EQ(ends, 1);
+}
+
 TEST_F(AnimMgrTest, ASecondOneRunsBesideTheFirstUntilBothAreKilled) {
     for (float x : {100.0f, 200.0f}) AnimMgr::Move(widget->GetObject(), "Position", {x, 0}, {.duration = 1}, Count());
     Run(0.5f);
