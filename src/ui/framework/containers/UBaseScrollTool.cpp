@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/Time.h"
 #include "ui/framework/controls/ButtonDrag.h"
@@ -46,6 +47,8 @@ void UBaseScrollTool::Disable() {
     UpdateMgr::UnRegisterForLateUpdate(updateScroll_);
     Stop();
     isDragging_ = false;
+    FPointerEventData nothing;
+    EndParentDrag(nothing);  // else the outer list would stay where the finger left it, and wait for more
     draggableParent_ = nullptr;
 }
 
@@ -346,7 +349,8 @@ void UBaseScrollTool::OnInitializePotentialDrag(FPointerEventData& eventData) {
 }
 
 void UBaseScrollTool::OnBeginDrag(FPointerEventData& eventData) {
-    if (dragBubble_ && draggableParent_) draggableParent_->OnBubbleBeginDrag(eventData);
+    isParentDragged_ = dragBubble_ && draggableParent_;
+    if (isParentDragged_) draggableParent_->OnBubbleBeginDrag(eventData);
     if (!IsDrivenBy(eventData) || !ToViewSpace(eventData, pointerStart_)) return;
     UpdateBounds();
     SetDefaultTick();
@@ -355,7 +359,11 @@ void UBaseScrollTool::OnBeginDrag(FPointerEventData& eventData) {
 }
 
 void UBaseScrollTool::PassOnDrag(FPointerEventData& eventData) {
-    if (dragBubble_ && draggableParent_) draggableParent_->OnBubbleDrag(eventData);
+    if (isParentDragged_ && draggableParent_) draggableParent_->OnBubbleDrag(eventData);
+}
+
+void UBaseScrollTool::EndParentDrag(FPointerEventData& eventData) {
+    if (std::exchange(isParentDragged_, false) && draggableParent_) draggableParent_->OnBubbleEndDrag(eventData);
 }
 
 void UBaseScrollTool::OnDrag(FPointerEventData& eventData) {
@@ -374,7 +382,7 @@ void UBaseScrollTool::OnDrag(FPointerEventData& eventData) {
 }
 
 void UBaseScrollTool::OnEndDrag(FPointerEventData& eventData) {
-    if (dragBubble_ && draggableParent_) draggableParent_->OnBubbleEndDrag(eventData);
+    EndParentDrag(eventData);
     // An event that isn't valid ends a drag, too: it comes when the focus is lost, or when a second finger goes down.
     if (!eventData.isValid || eventData.Button() == EInputButton::Left) isDragging_ = false;
 }

@@ -175,6 +175,7 @@ protected:
     bool IsDrivenBy(const FPointerEventData& eventData) const;
     /// If `DragBubble` is on, passes the drag on to the nearest ancestor that takes drags, such as an outer list.
     void PassOnDrag(FPointerEventData& eventData);
+    void EndParentDrag(FPointerEventData& eventData);  ///< ends the drag of the ancestor to which `PassOnDrag` has passed this one
     [[nodiscard]] bool ToViewSpace(const FPointerEventData& eventData, engine::Vector2& place) const;
 
     engine::Ref<engine::RectTransform> content_, viewRect_;
@@ -217,6 +218,7 @@ private:
     bool isDragging_ = false;
     engine::Vector2 contentStart_;  ///< the content's position when the drag began
     engine::Ref<IBubbleDraggable> draggableParent_;
+    bool isParentDragged_ = false;  ///< true while the player's drag is also passed on to `draggableParent_`
 
     engine::Vector2 prevPosition_;
     engine::Rect prevContentBounds_, prevViewBounds_;

@@ -293,6 +293,15 @@ TEST_F(ScrollingTest, WhereAxesCrossARowMovesFirstAndThenTheView) {
     EXPECT_GT(Place().y, 500);
     EXPECT_EQ(row.Content()->AnchoredPosition().x, rowPlace);
     EXPECT_EQ(clicks, 0);
+
+    tool->GoToPos({}, true);
+    Press(*host);
+    for (float y : {-100.0f, -200.0f}) Move(*host, {0, y});
+    EXPECT_LT(Place().y, 0);
+    row.SetActive(false);
+    Lift();
+    Run(2);
+    EXPECT_EQ(Place().y, 0) << "the view springs back, though the row that has passed on the drag is gone";
 }
 
 TEST_F(ScrollingTest, ABarShowsThePlaceAndNeverSendsTheContentBack) {
