@@ -158,11 +158,15 @@ void ItemContainer::ShowWindow(bool isForced) {
     OnItemsChanged();
 }
 
-/// Takes focus and tooltip from an item that is about to show another record, because they belonged to the old record.
+/// Takes focus, tooltip and drag from an item that is about to show another record, because they belonged to the old record. If only a copy of the
+/// item is dragged, the drag goes on.
 void ItemContainer::LeaveRecord(UWidget& item) {
     const engine::Object* selected = engine::EventSystem::Get().Selected();
     if (selected && selected->IsChildOf(item.GetObject())) UContent::GlobalUnFocus();
-    if (auto* button = dynamic_cast<UButton*>(&item)) button->Tooltip().Close();
+    auto* button = dynamic_cast<UButton*>(&item);
+    if (!button) return;
+    button->Tooltip().Close();
+    if (UComponent::DraggingWidget() == button) button->CancelDrag();
 }
 
 void ItemContainer::LeaveRecordsOutside(int first, int last) {

@@ -24,7 +24,7 @@ void UComponent::OnInit() {
 }
 
 void UComponent::OnDisableInRuntime() {
-    ResetDraggable();
+    CancelDrag();
     UWidget::OnDisableInRuntime();
 }
 

@@ -82,6 +82,8 @@ public:
     float replicaDestroyDelay = 0;  ///< seconds from the end of a drag until the copy that it has moved is destroyed
 
     bool IsDragging() const { return isDragging_; }
+    /// Ends a drag of this component without `onEndDrag`, wherever the widget is now. No-op if there is none.
+    void CancelDrag();
     UWidget* ReplicaWidget() const { return currentDrag_ ? currentDrag_->replica.Get() : nullptr; }
     /// The widget that a drag moves now, anywhere in the program. It may be a copy of the dragged component. Null if there is none.
     static UWidget* DraggingWidget();
@@ -144,7 +146,6 @@ private:
     void EndReplica();
     void SetBounds(Drag& drag);
     void ReportDropWidget(UWidget* dropWidget);
-    void ResetDraggable();
 
     std::string titlePath_ = Defines::NAME_TITLE, iconPath_ = Defines::NAME_ICON, backgroundPath_ = Defines::NAME_BG;
     Ref<UBaseText> title_;

@@ -42,7 +42,7 @@ void UComponent::SetDraggable(bool isDraggable) {
     if (draggable_ == isDraggable) return;
     draggable_ = isDraggable;
     OnSetDraggable(true);
-    if (!draggable_) ResetDraggable();
+    if (!draggable_) CancelDrag();
 }
 
 void UComponent::OnSetDraggable(bool isForced) {
@@ -139,7 +139,7 @@ void UComponent::OnWidgetEndDrag(FPointerEventData& eventData) {
     currentDrag_ = nullptr;
 }
 
-void UComponent::ResetDraggable() {
+void UComponent::CancelDrag() {
     // If a listener of `onEndDrag` disables the component, the drag ends as usual: `OnWidgetEndDrag` goes on after the listener.
     if (!std::exchange(isDragging_, false) || rawDraggingWidget != this) return;
     LetGo();

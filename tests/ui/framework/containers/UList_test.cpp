@@ -462,6 +462,19 @@ TEST_F(ListTest, ABadgeBelongsToTheRecordNotToTheButton) {
     EXPECT_EQ(Button(1).RedKey(), "");
 }
 
+TEST_F(ListTest, ADraggedItemThatScrollsAwayIsLetGo) {
+    Open();
+    UButton& button = Button(1);
+    button.useParentBounds = false;
+    button.SetDraggable(true);
+    Press(button);
+    for (float x : {50.0f, 100.0f}) Move(button, {x, 0});
+    EXPECT_EQ(UComponent::DraggingWidget(), &button);
+    list->GoToPos({0, 2000}, true);
+    EXPECT_EQ(UComponent::DraggingWidget(), nullptr);
+    EXPECT_EQ(Shown(), (ListIndices{20, 21, 22, 23, 24, 25})) << "none is left under the finger";
+}
+
 TEST_F(ListTest, ALabelGoesWithItsRecord) {
     for (bool isVirtual : {true, false}) {
         Open("", 0, isVirtual);
