@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scene.h"
 #include "ui/framework/core/Defines.h"
+#include "ui/framework/core/UIConfig.h"
 #include "ui/framework/core/Utils.h"
 
 namespace Lumora {
@@ -30,6 +31,7 @@ void ItemContainer::OnInit() {
     parentPopupTool_.widget = this;
     DecideMode();
     scroll_.onValueChanged.AddListener({this, [this](Vector2) { OnScrolled(); }});
+    UIConfig::onLanguageChanged.Add(this, &ItemContainer::OnLanguageChanged);
     OnContainerInit();
 }
 

@@ -233,6 +233,8 @@ private:
     float VirtualSize(int index, int axis, float crossSize);
     float Measure(int index, float crossSize);
     void ForgetSize(int index);
+    void ForgetSizes();
+    void OnLanguageChanged();
     bool FollowSize();
     void AdaptSelf();
 

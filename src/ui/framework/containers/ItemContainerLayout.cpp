@@ -37,14 +37,24 @@ void ItemContainer::ForgetSize(int index) {
     if (IBaseItem* record = BaseItemAt(index); record && record->size != -1) record->size = 0;
 }
 
+/// Makes the next layout measure all records anew, and fill all items in view with them.
+void ItemContainer::ForgetSizes() {
+    for (int i = 0; i < ItemCount(); ++i) ForgetSize(i);
+    rebuildsWindow_ = true;
+}
+
+/// Labels can be longer or shorter in the new language.
+void ItemContainer::OnLanguageChanged() {
+    if (!isVirtual_ || !enabledDynamicVirtual_) return;
+    ForgetSizes();
+    SetLayoutDirty();
+}
+
 /// Stores the container's present size. Returns false if it hasn't changed; otherwise the records whose size depends on it will be measured anew.
 bool ItemContainer::FollowSize() {
     if (knownSize_ == RectSize()) return false;
     knownSize_ = RectSize();
-    if (isVirtual_ && enabledDynamicVirtual_ && (layout_.HasFillAlignment() || HasIndependentItems())) {
-        for (int i = 0; i < ItemCount(); ++i) ForgetSize(i);
-        rebuildsWindow_ = true;
-    }
+    if (isVirtual_ && enabledDynamicVirtual_ && (layout_.HasFillAlignment() || HasIndependentItems())) ForgetSizes();
     return true;
 }
 

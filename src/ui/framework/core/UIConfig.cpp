@@ -26,6 +26,7 @@ namespace {
 engine::AssetRef<UIConfig> installedConfig;
 AT_START = engine::RegisterReset([] {
     installedConfig = nullptr;
+    UIConfig::onLanguageChanged.Clear();
     FRichTextTheme::defaultTheme = nullptr;
 });
 
@@ -79,6 +80,8 @@ UIConfig& UIConfig::Instance() {
     assert(installedConfig && "the framework needs its configuration first: see UIConfig::SetConfig");
     return *installedConfig;
 }
+
+engine::Signal<> UIConfig::onLanguageChanged;
 
 bool UIConfig::HasInstance() { return static_cast<bool>(installedConfig); }
 
@@ -142,6 +145,7 @@ void UIConfig::SetLanguage(ELanguage language) {
         if (auto* component = dynamic_cast<UComponent*>(&widget)) component->TryChangePage(Defines::C_LOCALIZATION, currentLanguageName, true, true);
         if (auto* localized = dynamic_cast<ILocalization*>(present.Get())) localized->RefreshLocalization();
     });
+    onLanguageChanged();
 }
 
 // --- Look-ups ------------------------------------------------------------------------------------------------------------

@@ -11,6 +11,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/Signal.h"
 #include "engine/render/Shader.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Layers.h"
@@ -79,6 +80,7 @@ public:
     float GetCurrentAdaptationScale() const;
     void SetAdaptationPlatform(EPlatform platform);
     void SetLanguage(ELanguage language);
+    static engine::Signal<> onLanguageChanged;  ///< raised after all texts have taken over the new language
 
     // --- Pressing ---
     float doubleClickThreshold = 0.2f, longPressThreshold = 0.2f, longPressInterval = 0.1f;

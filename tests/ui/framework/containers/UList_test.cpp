@@ -475,6 +475,16 @@ TEST_F(ListTest, ADraggedItemThatScrollsAwayIsLetGo) {
     EXPECT_EQ(Shown(), (ListIndices{20, 21, 22, 23, 24, 25})) << "none is left under the finger";
 }
 
+TEST_F(ListTest, InAnotherLanguageItemsAreMeasuredAnew) {
+    Open(R"(, "enabledDynamicVirtual": true)", 0);
+    list->onDynamicRenderItem.AddListener(
+        {[this](UButton* button, int, IListItem*) { button->SetSizeY(Config().currentLanguage == ELanguage::German ? 300 : 100); }});
+    list->SetList(Records(10));
+    Config().SetLanguage(ELanguage::German);
+    Step();
+    EXPECT_EQ(list->GetCachedTransAtIndex(1).inset[1], 300);
+}
+
 TEST_F(ListTest, ALabelGoesWithItsRecord) {
     for (bool isVirtual : {true, false}) {
         Open("", 0, isVirtual);
