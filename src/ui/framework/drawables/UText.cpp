@@ -1,6 +1,7 @@
 #include "ui/framework/drawables/UText.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Regex.h"
 #include "engine/base/Text.h"
@@ -274,7 +275,8 @@ void UText::Resizing() {
 
 void UText::OnInit() {
     UBaseText::OnInit();
-    RefreshLocalization();
+    if (std::exchange(hasWords_, true)) ApplyStyle();
+    else RefreshLocalization();
     ListenForLinks();
 }
 

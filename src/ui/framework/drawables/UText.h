@@ -144,7 +144,7 @@ public:
     void SetVerticesDirty() override;
     engine::Texture* MainTexture() const override;
 
-    FIELDS_AND(UBaseText, text_, fontData_, richTextThemeName_, enabledVarText_, autoOmitText_, useEmojiToText_, useDefaultEmojiText_,
+    FIELDS_AND(UBaseText, text_, hasWords_, fontData_, richTextThemeName_, enabledVarText_, autoOmitText_, useEmojiToText_, useDefaultEmojiText_,
                enabledHyperline_, enabledVertical_, flipVertical_, verticalSpacing_, enabledHyperlink_, onlyRaycastHyperlink, selfAdaptive_,
                emojiPool_, linePool_)
 
@@ -196,6 +196,8 @@ private:
     const FHyperlinkInfo* LinkAt(Vector2 screenPoint, const engine::Camera* camera) const;
 
     std::string text_;
+    /// True once the words have been looked up. A copy then keeps them, because the parameters of the text aren't copied.
+    bool hasWords_ = false;
     FontData fontData_;
     std::string richTextThemeName_ = "NONE";
     const FRichTextTheme* richTextTheme_ = nullptr;  ///< the theme in use; null: the one with the name `richTextThemeName_`

@@ -8,6 +8,7 @@
 #include "support/engine/Fonts.h"
 #include "support/ui/framework/UiTest.h"
 #include "ui/framework/core/ULoader.h"
+#include "ui/framework/core/Utils.h"
 #include "ui/framework/drawables/UDoubleSideAlign.h"
 #include "ui/framework/drawables/UEmoji.h"
 #include "ui/framework/drawables/UKerning.h"
@@ -204,6 +205,7 @@ TEST_F(UTextTest, TheWordsFollowTheLanguageAndTheStyle) {
     EXPECT_EQ(lookUps, 1);
     text->SetTextIdWithParams("coins", 5);
     EXPECT_EQ(text->Text(), "coins5");
+    EXPECT_EQ(static_cast<UText*>(Utils::InstantiateWidget(text, &Root()))->Text(), "coins5") << "the parameters aren't copied, but the words are";
 
     FTextStyle style;
     style.id = "title";
