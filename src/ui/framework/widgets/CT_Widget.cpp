@@ -10,11 +10,10 @@ namespace {
 class CT_Visibility final : public CT_Base {
 public:
     void Invoke(UWidget& widget, const AttrCtrl& data, PageReader& value, bool isInstant) override {
-        constexpr EVisibility HIDING = EVisibility::Collapsed | EVisibility::Hidden;
         AnimMgr::Kill(widget.GetObject(), ID);
         auto target = value.Get<EVisibility>();
         if (target == widget.Visibility()) return;
-        if (isInstant || !Any(target & HIDING) || Any(widget.Visibility() & HIDING)) return widget.SetVisibility(target);
+        if (isInstant || !Any(target & INVISIBLE) || Any(widget.Visibility() & INVISIBLE)) return widget.SetVisibility(target);
         FTweenData wait = data.tweenData;
         wait.duration = 0;
         auto hide = [owner = Ref<UWidget>(&widget), target] {

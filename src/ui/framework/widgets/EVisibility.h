@@ -18,4 +18,9 @@ enum class EVisibility {
 ENUM_NAMES(EVisibility, Visible, Collapsed, Hidden, HitTestInvisible, SelfHitTestInvisible)
 ENUM_FLAGS(EVisibility)
 
+/// A widget isn't drawn if it or one of its ancestors has one of these values.
+constexpr EVisibility INVISIBLE = EVisibility::Collapsed | EVisibility::Hidden;
+/// Touches hit neither a widget nor anything inside it if it or one of its ancestors has one of these values.
+constexpr EVisibility UNTOUCHABLE = INVISIBLE | EVisibility::HitTestInvisible;
+
 }  // namespace Lumora

@@ -174,8 +174,7 @@ namespace {
 
 /// Returns whether touches can still hit the widget or something inside it. A button usually has a child for that, and takes no touches itself.
 bool TakesTouches(const UWidget& widget) {
-    constexpr EVisibility NO_TOUCHES = EVisibility::Collapsed | EVisibility::Hidden | EVisibility::HitTestInvisible;
-    return !Any(widget.ActualVisibility() & NO_TOUCHES) && widget.ActualRenderOpacity() != 0 &&
+    return !Any(widget.ActualVisibility() & UNTOUCHABLE) && widget.ActualRenderOpacity() != 0 &&
            widget.GetTransform().Scale().SquaredLength() >= 1e-10f;
 }
 

@@ -7,13 +7,6 @@
 
 namespace Lumora {
 
-namespace {
-
-constexpr EVisibility INVISIBLE = EVisibility::Collapsed | EVisibility::Hidden;
-constexpr EVisibility UNRAYCASTABLE = INVISIBLE | EVisibility::HitTestInvisible;
-
-}  // namespace
-
 engine::Callback<const std::string&> UWidget::onPlaySound, UWidget::onStopSound;
 
 // --- Own and inherited values ------------------------------------------------------------------------------------------
@@ -32,7 +25,7 @@ EVisibility UWidget::ActualVisibility() const { return visibility_ | ParentVisib
 float UWidget::ActualRenderOpacity() const { return renderOpacity_ * ParentRenderOpacity(); }
 bool UWidget::IsVisible() const { return !Any(ActualVisibility() & INVISIBLE); }
 bool UWidget::IsRaycastable() const {
-    return visibility_ == EVisibility::Visible && !Any(ParentVisibility() & UNRAYCASTABLE) && ActualRenderOpacity() != 0;
+    return visibility_ == EVisibility::Visible && !Any(ParentVisibility() & UNTOUCHABLE) && ActualRenderOpacity() != 0;
 }
 
 void UWidget::SetVisibility(EVisibility visibility) {
