@@ -86,8 +86,7 @@ public:
     /// Called in each round after the shot: adds the brick to the queue of bricks that act (`BrickManager::actionQueue`).
     virtual void OnBossActionEnter();
     virtual void DoAction();  ///< performs the brick's action of the round, such as healing; bricks act after the shot, one after the other
-    /// Called before the bricks move one row down, and before a thief (`VictoryBrick`) is lifted from the last row. `endByClock`: whether this is the
-    /// extra move that a clock brick causes.
+    /// Called before the bricks move one row down. `endByClock`: whether this is the extra move that a clock brick causes.
     virtual void DoBeforeMove(bool endByClock);
     virtual void AfterMove(bool /*endByClock*/) {}
     /// Moves a big brick away if one of its cells has been closed, for example by a portal. No-op for small bricks.
@@ -164,7 +163,7 @@ protected:
     void FadeFlash(float seconds);
     /// Returns how much is left of the flash of the last hit that did damage: from 1 at the hit down to 0.
     float HitFlash() const { return flashLook_ == &config_->hitFlash.Value() ? flash_ : 0; }
-    void SetCell(int row, int col) { row_ = row, col_ = col; }
+    virtual void SetCell(int row, int col) { row_ = row, col_ = col; }
     /// Returns the world position at which the brick stands in this cell.
     engine::Vector3 PlaceOf(int row, int col) const;
     /// Moves the brick to `place` within `seconds`, with its colliders switched off, and calls `then` on arrival. The turn waits for the arrival.

@@ -71,6 +71,13 @@ void BigBrick::Cover(bool isCovered) {
     });
 }
 
+/// The covered cells follow the brick, whatever moves it.
+void BigBrick::SetCell(int row, int col) {
+    Cover(false);
+    BaseBrick::SetCell(row, col);
+    Cover(true);
+}
+
 void BigBrick::Enter(bool isAnimated) {
     Vector3 place = PlaceOf(currRow(), currCol());
     GetTransform().SetLocalScale({1, 1, 1});
@@ -123,9 +130,7 @@ void BigBrick::GiveWay() {
             int way = currRow() - row + std::abs(col - currCol());
             if (way < shortest && EveryCell(row, col, isFree)) nearest = {row, col}, shortest = way;
         }
-    Cover(false);
     if (field->MoveBrick(*this, nearest.x, nearest.y)) MoveTo(nearest.x, nearest.y);
-    Cover(true);
 }
 
 void BigBrick::Flinch(float strength) {
@@ -206,13 +211,6 @@ void VictoryBrick::DoBeforeMove(bool endByClock) {
 void VictoryBrick::AfterMove(bool endByClock) {
     Cover(true);
     BigBrick::AfterMove(endByClock);
-}
-
-/// Also called without `DoBeforeMove` and `AfterMove`, when the boss of chapter 2 pushes the field.
-void VictoryBrick::Move() {
-    Cover(false);
-    BigBrick::Move();
-    Cover(true);
 }
 
 void VictoryBrick::OnLanded() {
@@ -304,10 +302,8 @@ bool BaseBossBrick::IsEmpty(int row, int col) const {
 
 void BaseBossBrick::Move() {
     if (AttachedDebuff() == DebuffType::Freezing) return;
-    Cover(false);
     Vector2Int target = GetMovePosition();
     if (BrickManager::Instance()->MoveBrick(*this, target.x, target.y)) MoveTo(target.x, target.y);
-    Cover(true);
 }
 
 Vector2Int BaseBossBrick::FarthestPlace() const {

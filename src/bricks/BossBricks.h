@@ -41,6 +41,7 @@ protected:
     bool EveryCell(int row, int col, F&& isRight) const;
     /// Marks the cells on which the brick stands as covered by it, or as free again.
     void Cover(bool isCovered);
+    void SetCell(int row, int col) override;
 
 private:
     engine::Routine EnterRoutine(engine::Vector3 place);
@@ -57,7 +58,6 @@ class VictoryBrick : public BigBrick {
 public:
     void DoBeforeMove(bool endByClock) override;
     void AfterMove(bool endByClock) override;
-    void Move() override;
 
 protected:
     void OnLanded() override;

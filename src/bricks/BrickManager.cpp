@@ -380,9 +380,7 @@ void BrickManager::LiftVictoryBricks() {
         if (own != free.end()) std::erase_if(free, [col](Vector2Int cell) { return cell.y != col; });
         if (free.empty()) return;
         Vector2Int cell = *std::ranges::max_element(free, isBetter);
-        thief->DoBeforeMove(false);
         if (MoveBrick(*thief, cell.x, cell.y)) thief->MoveTo(cell.x, cell.y);
-        thief->AfterMove(false);
     }
     CheckShowWarning();
 }

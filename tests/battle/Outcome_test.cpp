@@ -55,6 +55,7 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     const int left = Character::Instance()->PlayerHealth();
     GameUtil::Revive();
     EXPECT_EQ(thief.currRow(), 9) << "it has not got away";
+    EXPECT_TRUE(Field().IsEmpty(10, 4));
     EXPECT_TRUE(ArchiveUtil::LoadGameData()) << "what was paid for stays, also when the game is closed at once";
     Until(StateName::Idle);
     EXPECT_EQ(Character::Instance()->PlayerHealth(), left) << "more than half stays";
