@@ -33,10 +33,10 @@ void PipeSolid::OnDestroyed() {
 
 void PipeSolid::Init(int) {
     goal_ = initPositionY;
-    CloseCells();
+    RefreshCells();
 }
 
-void PipeSolid::CloseCells() const {
+void PipeSolid::RefreshCells() const {
     auto* field = BrickManager::Instance();
     engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(GetBottomPos());
     for (int row = 1; row <= BrickManager::ROWS; ++row)
@@ -51,7 +51,7 @@ void PipeSolid::SetHeight(float y) {
     move_.Kill();
     engine::Vector3 place = GetTransform().Position();
     GetTransform().SetPosition({place.x, y, place.z});
-    CloseCells();
+    RefreshCells();
 }
 
 void PipeSolid::Rise(float share) {
@@ -65,7 +65,7 @@ void PipeSolid::OnPipeMovedown(float ratio) {
     float step = std::abs(initPositionY - victoryPositionY) / STEPS;
     goal_ = std::max(victoryPositionY, goal_ - step * ratio);
     move_ = engine::MoveAxisTo(GetTransform(), Axis::Y, goal_, 0.3f).SetEase(ratio >= 1 ? Ease::OutBack : Ease::OutExpo).OnComplete([this] {
-        CloseCells();
+        RefreshCells();
         auto* game = GameManager::Instance();
         LevelType type = SceneController::CurrentLevelType();
         bool isRun = type == LevelType::Endless || type == LevelType::Bonus;  // these aren't won by the pipe

@@ -31,9 +31,9 @@ public:
 private:
     void Init(int stage);
     void OnPipeMovedown(float ratio);
-    /// Closes the cells that the pipe has reached: no brick enters them, and big bricks move aside. Opens the cells below them, which the pipe has
-    /// left if the boss has lifted it.
-    void CloseCells() const;
+    /// Closes the cells of the pipe's column down to its lower end, and opens those below: the boss may have lifted the pipe. No brick enters a
+    /// closed cell, and big bricks move off it. Nothing else in chapter 1 closes cells in this way; portals use `BrickManager::AddObstacle`.
+    void RefreshCells() const;
     float goal_ = 0;
     engine::Tween move_;
 };
