@@ -129,10 +129,13 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
     double start = engine::Time::ExactNow();
     bool hasFlown = false;
     auto isOver = [&] {
-        bool isFlying = StateMachine::Instance()->CurrentState() == StateName::Shooting && !GameManager::Instance()->ballAllDestoryed;
+        StateName turn = StateMachine::Instance()->CurrentState();
+        bool isFlying = turn == StateName::Shooting && !GameManager::Instance()->ballAllDestoryed;
         hasFlown |= isFlying;
         if (hasFlown && !isFlying && (!isBossSkill || skill_.IsRunning())) return true;
-        return duration > 0 && engine::Time::ExactNow() - start > duration;
+        // While the player aims, the portals stay as he sees them, and then for his shot.
+        bool isPlayersTurn = isFlying || turn == StateName::Idle || turn == StateName::Aiming || turn == StateName::Cancel;
+        return duration > 0 && !isPlayersTurn && engine::Time::ExactNow() - start > duration;
     };
     while (!isOver()) co_await engine::NextFrame();
     auto hold = LevelManager::Instance()->remainEvent.Take();

@@ -6,6 +6,7 @@
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "levels/Level1.h"
+#include "levels/SubLevelConfig.h"
 #include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
@@ -349,6 +350,22 @@ TEST_F(Chapter1, ThePlayersPortalsLastOneVolleyAndGiveWayToTheBoss) {
     Run(2);
     EXPECT_EQ(Level().portalList[2]->mouth->exit, nullptr) << "the boss opens other ones";
     EXPECT_FALSE(Level().CanInteractiveUse()) << "as strong as the player's";
+}
+
+TEST_F(Chapter1, ThePortalsOfTheBossStayWhileThePlayerAimsAndForHisShot) {
+    BringBoss();
+    Event().pipeBoss.useSkill = BossSkill::Skill_1;
+    SettleOnce();
+    Event().pipeBoss.useSkill = BossSkill::None;
+    auto isOpen = [this] { return Level().portalList[0]->mouth->exit != nullptr; };
+    ASSERT_TRUE(isOpen());
+    Wait(SubLevelConfig::Get().pipeBossSkill[1].duration);
+    EXPECT_TRUE(isOpen()) << "he may take his time";
+    Shoot(1);
+    UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
+    for (; !Balls().Balls().empty(); Step()) ASSERT_TRUE(isOpen());
+    Until(StateName::Idle);
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(Chapter1, ValveDamageReleasesASkillAtEachThreshold) {
