@@ -1,6 +1,5 @@
 #include "battle/StatisticsManager.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "archive/ArchiveUtil.h"
@@ -176,12 +175,6 @@ bool StatisticsUtil::Compare(float a, float b, CompareType type, float increase)
 bool StatisticsUtil::Query(const StatisticQuery& query) {
     const StatisticsManager* statistics = StatisticsManager::Instance();
     return Compare(statistics ? statistics->Query(query.quest, query.queryType) : 0, query.result, query.compare);
-}
-
-bool StatisticsUtil::Query(const std::vector<StatisticQuery>& queries, bool isOr) {
-    if (queries.empty()) return false;
-    auto holds = [](const StatisticQuery& query) { return Query(query); };
-    return isOr ? std::ranges::any_of(queries, holds) : std::ranges::all_of(queries, holds);
 }
 
 }  // namespace Vantorel

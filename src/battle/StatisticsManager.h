@@ -102,8 +102,6 @@ struct StatisticsUtil {
     /// Compares `a` with `b`. `increase`: by how much `a` has just grown. Only `Mod` needs it, to notice that `a` has passed a multiple of `b`.
     static bool Compare(float a, float b, CompareType type, float increase);
     static bool Query(const StatisticQuery& query);
-    /// Returns whether all conditions are true or, with `isOr`, at least one. False for an empty list.
-    static bool Query(const std::vector<StatisticQuery>& queries, bool isOr);
 };
 
 }  // namespace Vantorel

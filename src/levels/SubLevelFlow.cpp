@@ -1,5 +1,6 @@
 // How a level runs: its start, its tutorial, and the bricks, stars and banners of each round. Endless and bonus runs have groups of bricks instead.
 
+#include <algorithm>
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
@@ -142,8 +143,15 @@ void SubLevelLayoutConfig::DropStars() {
     }
 }
 
+/// Returns whether the player has reached all goals. Bricks that have burnt since the last shot count, too.
+static bool IsReached(const std::vector<StatisticQuery>& goals) {
+    return std::ranges::all_of(goals, [](const StatisticQuery& goal) {
+        return StatisticsUtil::Compare(StatisticsManager::Instance()->CountOfBattle(goal.quest), goal.result, goal.compare);
+    });
+}
+
 void SubLevelLayoutConfig::AddRegularOrVictoryBricks(int round, std::vector<BrickInfo>& layer) {
-    bool isWon = victoryQueryListRT.empty() ? round == levelLength : StatisticsUtil::Query(victoryQueryListRT, false);
+    bool isWon = victoryQueryListRT.empty() ? round == levelLength : IsReached(victoryQueryListRT);
     if (levelState != LevelState::bonus && !run.victoryBricksShowRT && isWon) {
         run.victoryBricksShowRT = true;
         Append(layer, &victoryBricksRT);

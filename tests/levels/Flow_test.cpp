@@ -86,6 +86,20 @@ TEST_F(Flow, EveryGoalIsStillReachedWhenOneHasGotThrough) {
     EXPECT_GT(goals, 5);
 }
 
+TEST_F(Flow, TheThiefComesAtOnceWhenTheLastWantedBrickHasBurnt) {
+    Layout().victoryQueryListRT = {{.queryType = StatisticsManager::QueryType::Level,
+                                    .quest = {.type = StatisticsType::Destroy, .brick = BrickType::SimpleBrick},
+                                    .compare = CompareType::GreaterOrEqual,
+                                    .result = 1}};
+    Layout().victoryBricksRT = {BrickInfo(BrickType::VictoryBrick, 2, 3, 5.0f)};
+    SettleOnce();
+    EXPECT_TRUE(Field().Bricks().empty());
+    Put(BrickType::SimpleBrick, 4, 4, 0.1f).AttachDebuff(DebuffType::Firing, 1);
+    SettleOnce();
+    ASSERT_EQ(Field().Bricks().size(), 1u);
+    EXPECT_EQ(Field().Bricks()[0]->brickType(), BrickType::VictoryBrick);
+}
+
 TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
     SceneController::SelectLevel(LevelType::MainLine, 11);  // level 1-12
     auto& layout = Layout();
