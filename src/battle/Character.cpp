@@ -14,6 +14,7 @@
 #include "combat/CameraManager.h"
 #include "combat/DamageCalculator.h"
 #include "combat/ElementManager.h"
+#include "combat/NormalView.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/ElementTable.h"
@@ -175,23 +176,17 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     auto* effects = EffectManager::Instance();
     auto* cameras = CameraManager::Instance();
-    engine::Transform& rig = cameras->Move->GetTransform();
-    Vector3 rigBefore = rig.Position();
-    float sizeBefore = cameras->GetMainSize();
-    auto zoom = [cameras](float size, float seconds, engine::Ease ease) {
-        engine::TweenTo([cameras] { return cameras->GetMainSize(); }, [cameras](float now) { cameras->SetSize(now); }, size, seconds)
-            .SetEase(ease)
-            .SetClock(engine::TweenClock::Unscaled)
-            .SetOwner(cameras);
-    };
+    NormalView normal;
     const Vector3 VIEW{0, 0.7f};  // from the character to the middle of the view: the whole figure and the light above it are seen
     constexpr engine::Color CLEAR{0, 0, 0, 0}, DARK{0, 0, 0, 0.7f}, FLASH{1, 1, 1, 0.3f}, WHITE{1, 1, 1, 0};
 
     // The view closes in on the character.
     if (curSkin_) curSkin_->PrepareReleaseSkill();
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::HideAll);
-    zoom(sizeBefore - 4.5f, 1.2f, engine::Ease::OutExpo);
-    engine::MoveTo(rig, GetTransform().Position() + VIEW, 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
+    ZoomTo(normal.size() - 4.5f, 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
+    engine::MoveTo(cameras->Move->GetTransform(), GetTransform().Position() + VIEW, 1.2f)
+        .SetEase(engine::Ease::OutExpo)
+        .SetClock(engine::TweenClock::Unscaled);
     effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .realTime = true, .ease = engine::Ease::OutExpo}, CLEAR, 2,
                               engine::SortingLayer::TextEffect);
     if (const engine::SoundPath* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
@@ -207,8 +202,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
 
     // The view goes back to the field.
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Idle);
-    zoom(sizeBefore, BACK, engine::Ease::Unset);
-    engine::MoveTo(rig, rigBefore, BACK).SetClock(engine::TweenClock::Unscaled);
+    normal.Restore(0, BACK, engine::Ease::Unset);
     effects->ScreenMaskEffect({.finalColor = FLASH, .time = BACK / 4, .realTime = true}, DARK, 4000, engine::SortingLayer::BackUI);
     cameras->BindEffect(DataManager::elementTable().GetConfig(element)->weatherLoop);
     if (curSkin_) curSkin_->ReleaseSkillEnd();

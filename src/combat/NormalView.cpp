@@ -21,6 +21,7 @@ NormalView::~NormalView() {
 void NormalView::Restore(float timeSeconds, float viewSeconds, engine::Ease ease) {
     if (std::exchange(isOver_, true) || --record_->shows > 0) return;
     engine::TimeScaleTo(record_->timeScale, timeSeconds);
+    engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), {}, viewSeconds).SetEase(ease);
     // Keeps the normal values until they are restored: an animation that begins meanwhile needs them.
     ZoomTo(record_->size, viewSeconds).SetEase(ease).OnComplete([arrived = record_] {});
 }

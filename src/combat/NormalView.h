@@ -1,4 +1,4 @@
-// Restores the battle's normal time scale and view size after an animation with slow motion or a close-up.
+// Restores the battle's normal time scale and view after an animation with slow motion or a close-up.
 //
 //     NormalView normal;                       at the start of the animation
 //     TimeScaleTo(0.1f, 0.5f); ZoomTo(normal.size() - 1, 0.5f);
@@ -22,8 +22,9 @@ public:
 
     float timeScale() const { return record_->timeScale; }
     float size() const { return record_->size; }
-    /// Goes back smoothly to the time scale and view size from before the animation. If other such animations still run, the last one to end does so.
-    /// `timeSeconds`: duration for the time scale, in real time. `viewSeconds`: duration for the view size, in game time.
+    /// Goes back smoothly to the time scale and the view size from before the animation, and to the middle of the field. If other such animations
+    /// still run, the last one to end does so. `timeSeconds`: duration for the time scale, in real time. `viewSeconds`: duration for the view, in
+    /// game time.
     void Restore(float timeSeconds, float viewSeconds, engine::Ease ease = engine::Ease::Linear);
 
 private:

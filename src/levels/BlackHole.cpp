@@ -101,11 +101,9 @@ engine::Routine BlackHole::Play() {
     constexpr float PULL = 2000, SLOW = 0.6f, SLOWER = 0.3f;
     auto hold = BrickManager::Instance()->remainEvent.Take();
     auto* cameras = CameraManager::Instance();
-    engine::Transform& rig = cameras->Move->GetTransform();
     auto zoom = [](float size, float seconds) { return ZoomTo(size, seconds).SetClock(TweenClock::Unscaled); };
-    auto moveRig = [&rig](Vector3 place, float seconds) { engine::MoveTo(rig, place, seconds).SetClock(TweenClock::Unscaled); };
     NormalView normal;
-    Vector3 rigPlace = rig.Position(), exit = GetRandomEmptyPostion();
+    Vector3 exit = GetRandomEmptyPostion();
 
     balls_.Clear();
     gravityFactor_ = 0;
@@ -144,7 +142,7 @@ engine::Routine BlackHole::Play() {
     // It throws the balls out.
     outPos->SetActive(true);
     ShakeTo(shakeStrength * 1.2f, outTime0);
-    moveRig(engine::Lerp(rigPlace, exit, 0.2f), outTime0);
+    engine::MoveTo(cameras->Move->GetTransform(), exit * 0.2f, outTime0).SetClock(TweenClock::Unscaled);
     zoom(normal.size() - 3, outTime0);
     co_await WaitForSecondsRealtimeWithPaused(outTime0);
     Start(Flash());
@@ -154,7 +152,6 @@ engine::Routine BlackHole::Play() {
     co_await WaitForSecondsRealtimeWithPaused(outTime1 / 2);
     cameras->shakeStrength = 0;
     cameras->Shake->GetTransform().SetLocalPosition({});
-    moveRig(rigPlace, outTime1 / 2);
     normal.Restore(outTime1 / 2, outTime1 / 2);
     co_await WaitForSecondsRealtimeWithPaused(outTime1 / 2);
     isPlaying_ = false;

@@ -30,7 +30,6 @@ void ButtonBlackHole::OnStep() {
 engine::Routine ButtonBlackHole::Play() {
     constexpr float SMALLEST = 0.1f;
     engine::Transform &hole = GetTransform(), &exit = outPos->GetTransform();
-    engine::Transform& rig = CameraManager::Instance()->Move->GetTransform();
     auto grow = [](engine::Transform& grown, float size, float seconds) { engine::ScaleTo(grown, {size, size, 1}, seconds); };
     auto shake = [this](engine::Transform& shaken, float seconds, float strength, bool fadesOut) {
         engine::ShakePosition(shaken,
@@ -58,10 +57,9 @@ engine::Routine ButtonBlackHole::Play() {
     co_await engine::Seconds(waitOutTime);
 
     NormalView normal;
-    Vector3 rigPlace = rig.Position();
     shake(exit, outTime0 + outTime1, 1, true);
     grow(exit, 0.5f, outTime0);
-    engine::MoveTo(rig, engine::Lerp(rigPlace, exit.Position(), 0.2f), outTime0);
+    engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), exit.Position() * 0.2f, outTime0);
     ZoomTo(normal.size() - 2, outTime0);
     co_await engine::Seconds(outTime0);
 
@@ -70,7 +68,6 @@ engine::Routine ButtonBlackHole::Play() {
     grow(exit, SMALLEST, outTime1 / 2);
     ZoomTo(normal.size() + 0.8f, outTime1 / 2);
     co_await engine::Seconds(outTime1 / 2);
-    engine::MoveTo(rig, rigPlace, outTime1 / 2);
     normal.Restore(0, outTime1 / 2);
     co_await engine::Seconds(outTime1 / 2);
     isOuting_ = isPlaying_ = false;

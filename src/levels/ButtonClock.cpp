@@ -56,7 +56,6 @@ engine::Routine ButtonClock::StopTime() {
     Start(CircleOpens());
 
     NormalView normal;
-    Vector3 rigPlace = CameraManager::Instance()->Move->GetTransform().Position();
     engine::TimeScaleTo(SLOW * normal.timeScale(), inTime);
     Chapter()->TweenSpeed(SLOW, inTime, TweenClock::Unscaled);
     Race();
@@ -76,7 +75,7 @@ engine::Routine ButtonClock::StopTime() {
     Start(CircleCloses());
     engine::TimeScaleTo(normal.timeScale(), outTime1);
     ZoomTo(normal.size() + OVERSHOOT, outTime1).SetClock(TweenClock::Unscaled);
-    engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), rigPlace, outTime1).SetClock(TweenClock::Unscaled);
+    engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), {}, outTime1).SetClock(TweenClock::Unscaled);
     Chapter()->TweenSpeed(RACING, inTime, TweenClock::Unscaled);
     co_await WaitForSecondsRealtimeWithPaused(outTime1);
     Chapter()->TweenSpeed(1, SETTLES, TweenClock::Unscaled);

@@ -137,6 +137,19 @@ TEST_F(CharacterTest, AFigureOnBonesHearsTheTurn) {
     EXPECT_EQ(cap(), plain);
 }
 
+TEST_F(CharacterTest, AKillRightAfterAnEvolutionLeavesTheViewNormal) {
+    const auto* cameras = CameraManager::Instance();
+    const float size = cameras->GetMainSize();
+    BaseBrick& elite = Put(BrickType::EliteBrick, 9, 4);
+    Figure().Evolution(ElementType::Fire);
+    UntilTrue([&] { return Game().allSettlementComplete(); }, 5);
+    HitContext hit = Hit(elite);
+    elite.SetDamage(1000, hit, 1);
+    Run(3);
+    EXPECT_NEAR(cameras->GetMainSize(), size, 1e-4);
+    EXPECT_LT(cameras->Move->GetTransform().Position().Length(), 1e-4);
+}
+
 TEST_F(CharacterTest, AnEvolutionHoldsTheTurnAndLastsForItsRounds) {
     std::vector<CharacterSkill> told;
     StatisticsManager::Instance()->OnEvolution.Add(engine::Callback<CharacterSkill>([&](CharacterSkill skill) { told.push_back(skill); }));
