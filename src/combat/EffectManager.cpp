@@ -282,7 +282,8 @@ void EffectManager::ShakeCamera(float seconds, float strength, int vibrato, bool
     auto* cameras = CameraManager::Instance();
     if (!cameras) return;
     if (kill) cameraShake_.Complete();
-    if (cameraShake_.IsAlive()) return;
+    // A shake ends where it has begun: one that began while the view trembles would leave it shifted.
+    if (cameraShake_.IsAlive() || cameras->shakeStrength > 0) return;
     constexpr float FARTHEST = 0.12f;  // in cells; with more, numbers couldn't be read
     cameraShake_ = engine::ShakePosition(
         cameras->Shake->GetTransform(),

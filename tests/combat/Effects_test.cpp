@@ -62,6 +62,18 @@ TEST_F(Effects, ATremblingViewStandsStillInAPause) {
     }
 }
 
+TEST_F(Effects, AShakeOfATremblingViewDoesNotShiftIt) {
+    auto* cameras = CameraManager::Instance();
+    cameras->shakeStrength = 0.05f;  // as during a black hole, which sets the view right at its end
+    Run(0.1f);
+    EffectManager::Instance()->ShakeCamera(0.3f, 1, 20, true, false);
+    Run(0.1f);
+    cameras->shakeStrength = 0;
+    cameras->Shake->GetTransform().SetLocalPosition({});
+    Run(1);
+    EXPECT_EQ(cameras->Shake->GetTransform().LocalPosition(), engine::Vector3());
+}
+
 TEST_F(Effects, TheViewOpensWhetherOrNotItIsDrawn) {
     CameraManager::Instance()->OpenView();
     Run(2);
