@@ -78,9 +78,10 @@ struct ChipUnboxInfo : BaseInfo {
 
 /// Data for the panel "GameTishiPanel", which shows a banner over the field for some seconds.
 struct GameTishiInfo : BaseInfo {
-    GameTishiInfo(TishiType shown, float time) : type(shown), seconds(time) {}
+    GameTishiInfo(TishiType shown, float time, engine::Sprite* comes = nullptr) : type(shown), seconds(time), boss(comes) {}
     TishiType type;
     float seconds;
+    engine::Sprite* boss;  ///< picture of the boss that the banner announces; null: the banner keeps its picture
     bool isStrong = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "archive/PanelInfos.h"
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "bricks/LevelBrick.h"
@@ -9,6 +10,7 @@
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
+#include "levels/LevelManager.h"
 #include "levels/SwitchBlocks.h"
 
 namespace Vantorel {
@@ -35,6 +37,12 @@ void BaseLevel::SetShowWarning(bool show) {
     auto* cameras = CameraManager::Instance();
     const EffectPair& hint = DataManager::global().dangerHintEffect;
     if (cameras) show ? cameras->BindEffect(hint) : cameras->UnBindEffect(hint.Effect.Get());
+}
+
+void BaseLevel::AnnounceBoss() const {
+    LevelManager::Instance()->SetBossMusic(true);
+    auto banner = std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f, bossFace.Get());
+    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::move(banner)));  // a banner may be missing
 }
 
 // --- A battle that was left ---

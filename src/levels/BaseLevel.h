@@ -21,7 +21,7 @@ class BaseLevel : public Singleton<BaseLevel> {
 public:
     int stageSwitchRound = 9999;  ///< number of the round in which the chapter's boss comes; 9999: it never comes
     engine::Ref<engine::SpriteRenderer> warningSprite;
-    engine::AssetRef<engine::Sprite> bossFace;  ///< sprite of the boss at the end of the battle's progress bar
+    engine::AssetRef<engine::Sprite> bossFace;  ///< sprite of the boss on the banner that announces it, and at the end of the progress bar
     float bossFullHealth = 0;  ///< the boss's initial hit points, summed over its parts
 
     /// Returns whether the second stage of the chapter has begun, the fight against its boss. It begins with the banner that announces the boss.
@@ -57,6 +57,7 @@ public:
     FIELDS(stageSwitchRound, warningSprite, bossFace)
 
 protected:
+    void AnnounceBoss() const;  ///< shows a banner with the chapter's boss, and changes the music
     bool hasStageSwitched_ = false;
 
 private:

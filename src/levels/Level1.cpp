@@ -1,7 +1,6 @@
 #include "levels/Level1.h"
 
 #include "archive/ArchiveUtil.h"
-#include "archive/PanelInfos.h"
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
@@ -12,6 +11,7 @@
 #include "combat/NormalView.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
+#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "levels/LevelManager.h"
 #include "levels/Pipe.h"
@@ -161,8 +161,7 @@ void Level1::CheckBossGenerate(int round) {
 
 engine::Routine Level1::GenerateBoss() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
-    LevelManager::Instance()->SetBossMusic(true);
-    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f)));
+    AnnounceBoss();
     co_await engine::Seconds(2);
     EventCenter::EventTrigger(SET_ACTIVE_STAGE, 2);
     DoBossAction();

@@ -2,12 +2,10 @@
 
 #include <cmath>
 
-#include "archive/PanelInfos.h"
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "combat/ExploreHelper.h"
 #include "core/EventConst.h"
-#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "levels/LevelManager.h"
 
@@ -46,8 +44,7 @@ void Level2::CheckBossGenerate(int round) {
 
 engine::Routine Level2::GenerateBoss() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
-    LevelManager::Instance()->SetBossMusic(true);
-    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f)));
+    AnnounceBoss();
     co_await engine::Seconds(3.2f);
     if (boss) boss->entrance = std::move(hold);
     EventCenter::EventTrigger(SET_BOSS_ACTIVE);

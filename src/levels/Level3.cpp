@@ -1,11 +1,9 @@
 #include "levels/Level3.h"
 
-#include "archive/PanelInfos.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
-#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/scene/Tween.h"
@@ -46,8 +44,7 @@ void Level3::CheckBossGenerate(int round) {
 
 engine::Routine Level3::GenerateBoss() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
-    LevelManager::Instance()->SetBossMusic(true);
-    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f)));
+    AnnounceBoss();
     co_await engine::Seconds(3.2f);
     if (boss) boss->SetBossActive(std::move(hold));
 }

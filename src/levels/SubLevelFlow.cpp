@@ -41,15 +41,23 @@ void Append(std::vector<T>& list, const std::vector<T>* more) {
     if (more) list.insert(list.end(), more->begin(), more->end());
 }
 
-void ShowBanner(TishiType type, float seconds) {
+void ShowBanner(TishiType type, float seconds, engine::Sprite* boss = nullptr) {
     static_cast<void>(
-        PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds)));  // a banner may be missing
+        PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds, boss)));  // a banner may be missing
 }
 
-/// Shows a banner, shakes the camera and plays an effect.
-engine::Routine Announce(TishiType type, RemainEvent::Hold = nullptr) {
+/// Returns the picture of the first boss among these bricks, or null if there is none.
+engine::Sprite* PictureOfBoss(const std::vector<BrickInfo>& bricks) {
+    for (const BrickInfo& brick : bricks)
+        if (const auto* boss = dynamic_cast<const BaseBossBrickConfig*>(DataManager::brickTable().GetConfig(brick.brickType)))
+            return boss->picture.Value().Value().Get();
+    return nullptr;
+}
+
+/// Shows a banner, shakes the camera and plays an effect. `boss`: the picture of the boss that is announced, if any.
+engine::Routine Announce(TishiType type, engine::Sprite* boss, RemainEvent::Hold = nullptr) {
     if (type == TishiType::Boss) LevelManager::Instance()->SetBossMusic(true);
-    ShowBanner(type, 2.3f);
+    ShowBanner(type, 2.3f, boss);
     co_await engine::Seconds(0.4f);
     EffectManager::Instance()->ShakeCamera(type == TishiType::Bonus ? 0.4f : 0.3f, 1.2f, 20, true, false);
     const GlobalConfig& global = DataManager::global();
@@ -71,7 +79,7 @@ void SubLevelLayoutConfig::OnEnterLevel() {
     if (levelType == LevelType::Challenge) LogAfTest("fuben_challenge");
     if (levelType == LevelType::Bonus) LogAfTest("fuben_gold");
     auto* levels = LevelManager::Instance();
-    if (levelState == LevelState::bonus) levels->Start(Announce(TishiType::Bonus, levels->remainEvent.Take()));
+    if (levelState == LevelState::bonus) levels->Start(Announce(TishiType::Bonus, nullptr, levels->remainEvent.Take()));
     if (levels->GetLevel<Level4>()) return;  // buffs would be of no use there
     for (int pick = 0; pick < initSkillCnt + DataManager::buffRT->initSkill; ++pick) GameManager::Instance()->OfferBuff();
 }
@@ -91,7 +99,7 @@ std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {
     int own = round - run.roundOffsetRT;
     Append(layer, At(allEventsRT, own));
     AddRegularOrVictoryBricks(own, layer);
-    ShowHint(own, BrickManager::Instance()->NotPropsBrickCount() + static_cast<int>(layer.size()));
+    ShowHint(own, layer);
     return layer;
 }
 
@@ -160,15 +168,17 @@ void SubLevelLayoutConfig::AddRegularOrVictoryBricks(int round, std::vector<Bric
     }
 }
 
-void SubLevelLayoutConfig::ShowHint(int round, int toys) const {
+/// Shows the banner of the round, if it has one. `layer`: the bricks that enter now.
+void SubLevelLayoutConfig::ShowHint(int round, const std::vector<BrickInfo>& layer) const {
     constexpr int CROWD = 8;
     const TishiType* hint = At(allHintTextRT, round);
     switch (hint ? *hint : TishiType::None) {
         case TishiType::Boss:
         case TishiType::Bonus:
-        case TishiType::Challenge: EffectManager::Instance()->Start(Announce(*hint)); break;
+        case TishiType::Challenge: EffectManager::Instance()->Start(Announce(*hint, PictureOfBoss(layer))); break;
         case TishiType::Lot:
-            if (toys >= CROWD) ShowBanner(*hint, 2.5f);  // a player who has cleared the field needs no warning
+            // A player who has cleared the field needs no warning.
+            if (BrickManager::Instance()->NotPropsBrickCount() + static_cast<int>(layer.size()) >= CROWD) ShowBanner(*hint, 2.5f);
             break;
         case TishiType::Last:
         case TishiType::Last5:
@@ -252,7 +262,8 @@ std::vector<BrickInfo> SubLevelLayoutConfig::GetEndlessBrickInfo() {
     if (isFirst) BeginGroup();
     const int seed = levelType == LevelType::Endless ? run.endlessSeedRT + run.endlessGroupCntRT : 0;
     std::vector<BrickInfo> layer = groups_->GetBricks(run.endlessGroupCntRT, run.endlessRoundCntRT, isFirst, seed);
-    if (groups_->GetTishi(run.endlessGroupCntRT, isFirst) == TishiType::Boss) EffectManager::Instance()->Start(Announce(TishiType::Boss));
+    if (groups_->GetTishi(run.endlessGroupCntRT, isFirst) == TishiType::Boss)
+        EffectManager::Instance()->Start(Announce(TishiType::Boss, PictureOfBoss(layer)));
     ++run.endlessRoundCntRT;
     return layer;
 }

@@ -94,7 +94,7 @@ private:
     void EndTeaching();
     void DropStars();
     void AddRegularOrVictoryBricks(int round, std::vector<BrickInfo>& layer);
-    void ShowHint(int round, int toys) const;
+    void ShowHint(int round, const std::vector<BrickInfo>& layer) const;
     const Buff::RogueRandomConfig* NextOffer() const;
     std::vector<BrickInfo> GetEndlessBrickInfo();
     void BeginGroup();

@@ -7,6 +7,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/animation/ClipPlayer.h"
+#include "ui/framework/drawables/UImage.h"
 
 namespace Vantorel {
 
@@ -45,6 +46,7 @@ void GameTishiPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
         banner->SetActive(true);
         banner->TryChangePage("language", Language::IsEnglish(), true);
         banner->TryChangePage("Bg", !shown->isStrong, true);
+        if (shown->boss) dynamic_cast<Lumora::UImage&>(*banner->Icon()).SetSprite(shown->boss);
     } else if (shown->type != TishiType::None) {
         line->SetTextId("banner_" + engine::NameOf(shown->type));
     }

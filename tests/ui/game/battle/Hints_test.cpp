@@ -4,7 +4,9 @@
 #include "battle/MessageControl.h"
 #include "core/EventConst.h"
 #include "core/data/GlobalConfig.h"
+#include "levels/BaseLevel.h"
 #include "support/ui/game/GameUiTest.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/GameTishiPanel.h"
 #include "ui/game/battle/HintManager.h"
@@ -83,4 +85,19 @@ TEST_F(HintsTest, TheLatestBannerHasItsOwnTime) {
     Run(0.6f);
     EXPECT_FALSE(HasBanner());
     EXPECT_EQ(EffectManager::Instance()->remainEvent.n(), 0);
+}
+
+TEST_F(HintsTest, TheBannerShowsTheBossThatComes) {
+    auto picture = [this] { return dynamic_cast<Lumora::UImage&>(*Widget<Lumora::UComponent>("GameTishiPanel/boss").Icon()).GetSprite(); };
+    auto bring = [this](BrickType boss) {
+        Layout().allEventsRT.assign(9, {BrickInfo(boss, 2, 3, 5.0f)});
+        Layout().allHintTextRT.assign(9, TishiType::Boss);
+        Layout().GetBrickInfo(5);
+    };
+    bring(BrickType::TreeBossBrick);
+    EXPECT_EQ(picture(), engine::Load<engine::Sprite>("bosses/stump"));
+    bring(BrickType::SpiderBossBrick);
+    EXPECT_EQ(picture(), engine::Load<engine::Sprite>("bosses/spider"));
+    BaseLevel::Instance()->CheckBossGenerate(BaseLevel::Instance()->stageSwitchRound);
+    EXPECT_EQ(picture(), BaseLevel::Instance()->bossFace.Get()) << "the boss of the chapter";
 }
