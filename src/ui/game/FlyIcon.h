@@ -16,7 +16,7 @@ public:
 
     engine::Ref<Lumora::UImage> icon;
 
-    /// Lets the icon fly to `des`, an anchored position, where it is destroyed. If `checkUnlock` is true, calls `UIManager::CheckUnlocks` on the way.
+    /// Lets the icon fly to `des`, an anchored position, where it is destroyed. If `checkUnlock` is true, calls `UIManager::CheckUnlocks` then.
     void Init(engine::Vector2 des, engine::AssetRef<engine::Sprite> sprite, bool checkUnlock);
 
     FIELDS(icon)

@@ -72,6 +72,7 @@ TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
         Run(0.95f);
         const auto& icons = Panels().effectCanvas->GetObject().Children();
         ASSERT_EQ(icons.size(), 1u);
+        EXPECT_FALSE(isNextOpen()) << "its window would open under the icon";
         EXPECT_NEAR(Panels().UI2ScreenPosition(icons[0]->GetTransform().Position()).x, button.x, 300) << "it starts a little aside, anywhere";
         Run(0.3f);
     }
