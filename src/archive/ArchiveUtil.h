@@ -122,8 +122,8 @@ public:
     /// Returns the index of the furthest main-line level that the player has reached. If the list of levels does not contain it, returns the index of
     /// the last level before it.
     static int GetReachedMainlineIndex();
-    /// Returns the index of the main-line level that the button "Play" opens: the furthest level that the player has reached. If he has won it
-    /// already, or if it isn't in the list, the last level up to there that gives rewards for a victory. -1 if there are no main-line levels.
+    /// Returns the index of the level that the button "Play" opens: the furthest main-line level that the player has reached. If he has won it, or if
+    /// it doesn't exist any more, returns the last reached level that gives a reward for a victory. -1 if there are no main-line levels.
     static int GetNextMainlineIndex();
     static void SetPipeGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUsePipe, done); }
     static void SetStarGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUseStar, done); }

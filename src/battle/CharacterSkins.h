@@ -1,5 +1,5 @@
-// The visible body of the character. `Character` and `BallManager` call its hooks (`StartMove`, `OnShot` and others), which animate it. It also
-// remembers where the first ball of a shot landed: the character walks there. If no ball has landed, the character stays.
+// The visible body of the character. The battle calls hooks such as `StartMove` and `OnHurt`, which animate the body. The body also remembers where
+// the first ball of a shot landed: the character walks there, or stays if no ball has landed.
 #pragma once
 
 #include <string>

@@ -56,7 +56,7 @@ private:
     engine::Routine BringDownPipe(float height);
     void RefreshPortals();
     engine::Routine ShowPortalGuide();
-    /// Sets the skills with which the boss answers to damage, and to the death of a valve, if `boss` replaces them.
+    /// Sets the skills that the boss uses after damage and after the death of a valve. No-op if `overrideTrigger` is false.
     void SetAnswers(const SubLevel::PipeBossRT& boss);
     void ReleaseSkill(SubLevel::BossSkill skill);
     void CheckReleaseSkill(const StatisticableEvent& event);

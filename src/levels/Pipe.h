@@ -31,8 +31,8 @@ public:
 private:
     void Init(int stage);
     void OnPipeMovedown(float ratio);
-    /// Closes the cells of the pipe's column down to its lower end, and opens those below: the boss may have lifted the pipe. No brick enters a
-    /// closed cell, and big bricks move off it. Nothing else in chapter 1 closes cells in this way; portals use `BrickManager::AddObstacle`.
+    /// Closes the cells of the pipe's column down to the pipe's lower end, and opens the cells below, because the boss may have lifted the pipe. Big
+    /// bricks leave the closed cells. Other code must not use `ForbidBrickGenerate` in this column: `RefreshCells` may open the cell again.
     void RefreshCells() const;
     float goal_ = 0;
     engine::Tween move_;

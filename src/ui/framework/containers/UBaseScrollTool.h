@@ -175,7 +175,7 @@ protected:
     bool IsDrivenBy(const FPointerEventData& eventData) const;
     /// If `DragBubble` is on, passes the drag on to the nearest ancestor that takes drags, such as an outer list.
     void PassOnDrag(FPointerEventData& eventData);
-    void EndParentDrag(FPointerEventData& eventData);  ///< ends the drag of the ancestor to which `PassOnDrag` has passed this one
+    void EndParentDrag(FPointerEventData& eventData);  ///< ends the drag of `draggableParent_`, if it takes part in the player's drag
     [[nodiscard]] bool ToViewSpace(const FPointerEventData& eventData, engine::Vector2& place) const;
 
     engine::Ref<engine::RectTransform> content_, viewRect_;

@@ -96,7 +96,7 @@ public:
 
     int itemId = 0;  ///< if the button is an item of a list: index of the template from which it was copied
     std::weak_ptr<const void> itemRecord;  ///< if the button is an item of a list: the record that it shows
-    /// If the button is an item of a list: text id and text of its own title, while the label of a record replaces them.
+    /// If the button is an item of a list: text id and text that the title had before a record's label replaced them. Empty if none has.
     std::optional<std::pair<std::string, std::string>> itemTitle;
     UGuide* Guide() const { return guide_.Get(); }
 

@@ -82,7 +82,7 @@ public:
     float replicaDestroyDelay = 0;  ///< seconds from the end of a drag until the copy that it has moved is destroyed
 
     bool IsDragging() const { return isDragging_; }
-    /// Ends a drag of this component without `onEndDrag`, wherever the widget is now. No-op if there is none.
+    /// Ends a drag of this component without calling `onEndDrag`. The widget stays where it is. No-op if the component isn't dragged.
     void CancelDrag();
     UWidget* ReplicaWidget() const { return currentDrag_ ? currentDrag_->replica.Get() : nullptr; }
     /// The widget that a drag moves now, anywhere in the program. It may be a copy of the dragged component. Null if there is none.

@@ -97,7 +97,7 @@ private:
     FillRange fillRange_;
     int hpSegmented_ = 1;
     float maxHp_ = 100, hp_ = 0, sp_ = 0, shield_ = 0, fx_ = 0;
-    bool isTrailOver_ = false;  ///< true: a trail has sunk to the present amount, and `fx_` is still there
+    bool isTrailOver_ = false;  ///< true: the trail behind a loss has shrunk to nothing; the next change sets `fx_` to 0
     float duration_ = 0.1f;
 };
 

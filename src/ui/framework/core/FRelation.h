@@ -50,7 +50,7 @@ public:
     void SetRelationType(ERelationType type);
     /// How the widget follows a change of the target's size: by as many units (false), or in proportion (true). Example: the target's width doubles
     /// from 100 to 200. A distance of 10 between the two then stays 10 (false) or becomes 20 (true). With `ERelationType::Width`, a widget of width
-    /// 50 grows to 150 (false) or to 100 (true). With true, the types that move one edge change the widget's size like `Width` or `Height`.
+    /// 50 grows to 150 (false) or to 100 (true). With true, types such as `RightExt_Right` change the widget's size like `Width`.
     bool usePercentage = false;
 
     /// Stores the target's present position as the starting point: the widget follows only movements after this call.

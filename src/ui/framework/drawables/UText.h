@@ -196,7 +196,8 @@ private:
     const FHyperlinkInfo* LinkAt(Vector2 screenPoint, const engine::Camera* camera) const;
 
     std::string text_;
-    /// True once the words have been looked up. A copy then keeps them, because the parameters of the text aren't copied.
+    /// True once the text has been looked up by its text id. Copies of the widget then keep the text instead of looking it up again, because its
+    /// parameters aren't copied.
     bool hasWords_ = false;
     FontData fontData_;
     std::string richTextThemeName_ = "NONE";

@@ -43,7 +43,8 @@ protected:
     virtual bool IsFor(const UWidget&) const { return true; }
     virtual V Present(UWidget& widget) const = 0;
     virtual void Glide(UWidget& widget, const V& target, const FTweenData& data, bool isInstant) const = 0;
-    /// Makes the value the widget's original one, to which it returns after a press or another animation. Positions do that at the end of `Glide`.
+    /// Stores the value as the widget's original one. The widget returns to its original values after a press or another animation. Kinds that move
+    /// the widget store its original position at the end of `Glide` instead.
     virtual void Settle(UWidget&, const V&) const {}
     virtual bool IsSame(const V& a, const V& b) const {
         if constexpr (std::is_same_v<V, engine::Vector3>) return (a - b).SquaredLength() < 1e-10f;

@@ -360,8 +360,8 @@ protected:
 
 private:
     enum class HideEnd { None = -1, Destroy, Deactivate, Collapse, Hide };
-    /// The position, size, anchors and pivot that the widget's rectangle had when the widget was initialised, or last placed by a layout or fitted to
-    /// the safe area.
+    /// Position, size, anchors and pivot of the widget's rectangle. Stored when the widget is initialised, and each time that a layout, the safe area
+    /// or the state of an `FController` places the widget.
     struct FCachedTransform {
         Vector2 anchoredPosition, sizeDelta, anchorMin, anchorMax, pivot;
     };
