@@ -78,7 +78,7 @@ struct ChipUnboxInfo : BaseInfo {
 
 /// Data for the panel "GameTishiPanel", which shows a banner over the field for some seconds.
 struct GameTishiInfo : BaseInfo {
-    GameTishiInfo(TishiType shown, float time, engine::Sprite* comes = nullptr) : type(shown), seconds(time), boss(comes) {}
+    GameTishiInfo(TishiType shown, float time, engine::Sprite* face = nullptr) : type(shown), seconds(time), boss(face) {}
     TishiType type;
     float seconds;
     engine::Sprite* boss;  ///< picture of the boss that the banner announces; null: the banner keeps its picture

@@ -15,8 +15,6 @@ namespace Vantorel {
 REGISTER_COMPONENT(DeathSkin)
 REGISTER_COMPONENT(TovikSkin)
 
-static constexpr float HURT_FACE_TIME = 0.8f;  ///< seconds for which the character looks hurt
-
 engine::Vector2 CharacterBaseSkin::Center() const { return GetTransform().Position().XY(); }
 
 void CharacterBaseSkin::OnEnabled() {
@@ -29,6 +27,19 @@ void CharacterBaseSkin::OnDisabled() {
     if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Remove(this, &CharacterBaseSkin::OnStateChange);
     EventCenter::RemoveEventListener(START_SHOOT, this, &CharacterBaseSkin::OnStartShoot);
     EventCenter::RemoveEventListener(BALL_FALL, this, &CharacterBaseSkin::OnBallFall);
+}
+
+void CharacterBaseSkin::Init() {
+    canMove_ = false;
+    pain_.Stop();
+    ShowHurt(false);
+}
+
+void CharacterBaseSkin::OnHurt() {
+    constexpr float SECONDS = 0.8f;
+    pain_.Stop();
+    ShowHurt(true);
+    pain_ = After(SECONDS, [this] { ShowHurt(false); });
 }
 
 void CharacterBaseSkin::OnStartShoot() {
@@ -68,8 +79,6 @@ void DeathSkin::SetFaceRight(bool right) {
 void DeathSkin::Init() {
     CharacterBaseSkin::Init();
     SetFaceRight(true);
-    pain_.Stop();
-    hurtFace->SetActive(false);
     for (const char* state : {"Collecting", "Acting", "Preparing"}) body->SetBool(state, false);
     SetElement(ElementType::None);
 }
@@ -88,12 +97,6 @@ void DeathSkin::ReleaseSkillStart() {
 }
 void DeathSkin::ReleaseSkillEnd() { body->SetBool("Acting", false); }
 void DeathSkin::SetCollecting(bool flag) { body->SetBool("Collecting", flag); }
-
-void DeathSkin::OnHurt() {
-    pain_.Stop();
-    hurtFace->SetActive(true);
-    pain_ = After(HURT_FACE_TIME, [this] { hurtFace->SetActive(false); });
-}
 
 void DeathSkin::OnStateChange(StateName, StateName to) {
     if (to == StateName::Aiming) {
@@ -129,7 +132,7 @@ void DeathSkin::OnFrame() {
 void TovikSkin::Init() {
     CharacterBaseSkin::Init();
     isWalking_ = isCollecting_ = false;
-    kick_ = lean_ = crouch_ = pain_ = 0;
+    kick_ = lean_ = crouch_ = 0;
     Act(Acting::No);
 }
 
@@ -140,11 +143,11 @@ void TovikSkin::Act(Acting acting) {
 
 void TovikSkin::ShowMood() {
     if (!figure) return;
-    figure->sprite = pain_ > 0 && hurt ? hurt : acting_ == Acting::Gathers ? effort : acting_ == Acting::Cheers ? joy : calm;
+    figure->sprite = isHurt_ && hurt ? hurt : acting_ == Acting::Gathers ? effort : acting_ == Acting::Cheers ? joy : calm;
 }
 
-void TovikSkin::OnHurt() {
-    pain_ = HURT_FACE_TIME;
+void TovikSkin::ShowHurt(bool isHurt) {
+    isHurt_ = isHurt;
     ShowMood();
 }
 
@@ -163,7 +166,6 @@ void TovikSkin::OnFrame() {
     float aim = isAiming && InputManager::Instance() ? engine::SignedAngle({0, 1}, InputManager::Instance()->ShootRay().direction) : 0;
     lean_ += (aim * LEANS - lean_) * std::min(passed * 12, 1.0f);
     kick_ = std::max(kick_ - passed / KICK_TIME, 0.0f);
-    if (pain_ > 0 && (pain_ -= passed) <= 0) ShowMood();
     if (cap) {
         float side = lean_ > 0 ? -1.0f : 1.0f;
         cap->GetTransform().SetLocalAngle(lean_ + side * KICK_ANGLE * kick_);

@@ -25,7 +25,7 @@ public:
     engine::Vector2 Center() const;
     float MemoPos() const { return memoPos_; }
 
-    virtual void Init() { canMove_ = false; }
+    virtual void Init();
     virtual void SetElement(ElementType element);
     virtual void PrepareReleaseSkill() {}
     virtual void ReleaseSkillStart() {}
@@ -36,7 +36,7 @@ public:
     virtual void OnShootEnd() {}
     virtual void OnShot() {}  ///< called for each ball that is fired
     virtual void SetCollecting(bool /*flag*/) {}
-    virtual void OnHurt() {}  ///< called when bricks in the last row have hurt the character
+    void OnHurt();  ///< called when bricks in the last row have hurt the character: shows its hurt face for a moment
 
     // --- For panels that show the character ---
     void ChangeLayerRecursively(engine::Layer layer);
@@ -48,12 +48,16 @@ public:
 
     FIELDS(elementEffects)
 
+protected:
+    virtual void ShowHurt(bool /*isHurt*/) {}
+
 private:
     void OnStartShoot();
     void OnBallFall(float x);
 
     float memoPos_ = 0;
     bool canMove_ = false;  ///< true from the start of a shot until its first ball lands; the character will walk to that place (`memoPos_`)
+    engine::RoutineHandle pain_;  ///< runs while the hurt face is shown
 };
 
 /// A skin whose figure has limbs, which an `Animator` moves. While the player aims, the figure looks in the direction of the shot. The skin has
@@ -78,10 +82,12 @@ public:
     void EndMove() override { Trigger("MoveEnd"); }
     void OnShootEnd() override { Trigger("ShootEnd"); }
     void SetCollecting(bool flag) override;
-    void OnHurt() override;
     void OnFrame() override;
 
     FIELDS_AND(CharacterBaseSkin, body, figure, aimPoint, hurtFace)
+
+protected:
+    void ShowHurt(bool isHurt) override { hurtFace->SetActive(isHurt); }
 
 private:
     /// Sets the animator's trigger `name`, and resets the others, so that no older trigger starts its movement later.
@@ -89,7 +95,6 @@ private:
     void RefreshAimState();
 
     bool faceRight_ = true;
-    engine::RoutineHandle pain_;  ///< runs while the hurt face is shown
 };
 
 /// A skin made of sprites that are moved by code: the cap leans with the aim and kicks back with every ball, and the body hops while the character
@@ -112,10 +117,12 @@ public:
     void EndMove() override { isWalking_ = false; }
     void OnShot() override { kick_ = 1; }
     void SetCollecting(bool flag) override { isCollecting_ = flag; }
-    void OnHurt() override;
     void OnFrame() override;
 
     FIELDS_AND(CharacterBaseSkin, body, cap, lamp, glow, figure, calm, effort, joy, hurt)
+
+protected:
+    void ShowHurt(bool isHurt) override;
 
 private:
     enum class Acting { No, Gathers, Cheers };
@@ -123,9 +130,8 @@ private:
     void ShowMood();
 
     Acting acting_ = Acting::No;
-    bool isWalking_ = false, isCollecting_ = false;
+    bool isWalking_ = false, isCollecting_ = false, isHurt_ = false;
     float kick_ = 0, lean_ = 0, crouch_ = 0;
-    float pain_ = 0;  ///< seconds for which the hurt face is still shown
 };
 
 }  // namespace Vantorel
