@@ -54,10 +54,10 @@ AbilityData AbilityData::LoadFromString(std::string_view content) {
 // saves stay valid.
 void MetaData::ListFields(engine::FieldList& list) {
     list.Add("normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, "
-             "moneyBox, afkData, unlockArchive, history, deliveredOrders",
+             "moneyBox, afkData, unlockArchive, history, deliveredOrders, paidBattle",
              normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, moneyBox,
-             afkData, unlockArchive, history, deliveredOrders);
-    for (const char* later : {"history", "deliveredOrders"}) list.OmitDefault(later);
+             afkData, unlockArchive, history, deliveredOrders, paidBattle);
+    for (const char* later : {"history", "deliveredOrders", "paidBattle"}) list.OmitDefault(later);
 }
 
 std::string MetaData::PlainText() const { return PlainText(engine::FieldsOf<MetaData>()); }

@@ -72,6 +72,13 @@ struct AbilityData {
     FIELDS(Dict)
 };
 
+/// How many coins the running battle has paid. If a battle is closed after a shot, it repeats the shot later, and must not pay the same coins again.
+struct PaidBattle {
+    int seed = 0;  ///< `SubLevelRun::buffSeedRT` of the battle, which tells it from others; 0: no battle has paid coins yet
+    int coins = 0;
+    FIELDS(seed, coins)
+};
+
 struct MetaData {
     int normalEggCnt = 0, rareEggCnt = 0;  ///< number of normal and rare chests that the player has opened in the shop
     /// Results of each level, by `LevelNumber::name`. `levelVictory`: number of victories. `levelStars`: most stars in one battle. `levelEnter`: not
@@ -89,6 +96,7 @@ struct MetaData {
     /// Order numbers of the rewards for watched adverts that the player has already got, so that he gets none twice. A number is removed when the
     /// server no longer lists the order.
     engine::OrderedSet<std::string> deliveredOrders;
+    PaidBattle paidBattle;
 
     /// Returns all fields as text, for the hash of the player record. `record` and `unlockArchive` appear as empty objects, because the hash does
     /// not cover them.

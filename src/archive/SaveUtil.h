@@ -12,7 +12,7 @@ struct SaveConst {
                                 *keyPlayTime = "PlayTime", *keyFirstEnterTime = "FirstEnterTime", *keyChallengeRank = "ChallengeRank",
                                 *keyEndlessRank = "EndlessRank", *keySightingLineReflect = "SightingLineReflect",
                                 *keySkillQuickFull = "SkillQuickFull", *keyInitSightingLineReflect = "InitSightingLineReflect",
-                                *keyLanguage = "Language", *keyDevice = "Device", *keyBattleCoins = "BattleCoins";
+                                *keyLanguage = "Language", *keyDevice = "Device";
     /// Start of a key, to which the account's id is appended. The key tells whether the account agreed to the privacy terms.
     static constexpr const char* keyAgreeProtocol = "AgreeProtocol";
     static constexpr const char* keyLastPid = "LastPid";              ///< id of the account to which the player record on this device belongs

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "archive/ArchiveUtil.h"
 #include "archive/ItemGroup.h"
-#include "archive/SaveUtil.h"
 #include "archive/SoundManager.h"
 #include "battle/GameData.h"
 #include "core/PanelPort.h"
@@ -11,26 +11,17 @@
 #include "core/data/GlobalConfig.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
-#include "engine/system/Preferences.h"
+#include "levels/LevelManager.h"
 
 namespace Vantorel {
 
 REGISTER_COMPONENT(CoinManager)
-
-// The battle is saved only when a turn begins. If the game is closed after a shot, the continued battle repeats this shot. So that its coins aren't
-// paid twice, the device saves with each payment how many coins the battle has paid.
-static int PaidInBattle() { return engine::Preferences::GetInt(SaveConst::keyBattleCoins); }
-static void SetPaidInBattle(int coins) {
-    engine::Preferences::Set(SaveConst::keyBattleCoins, coins);
-    engine::Preferences::Save();
-}
 
 void CoinManager::Init(const GameData* saved) {
     StopRoutines();
     remainEvent.Renew();
     coinRemain_ = 0;
     totalCoin = saved ? saved->coins : 0;
-    SetPaidInBattle(saved ? std::max(totalCoin, PaidInBattle()) : 0);
     perCoinCount = saved ? saved->perCoinCount : 10;
     ClearCoins();
     constexpr int PILE = 5;
@@ -76,13 +67,17 @@ void CoinManager::CollectCoins() {
 
 void CoinManager::Pay() {
     if (coinRemain_ == 0) return;
+    // The player record counts what the battle has paid, because a continued battle may repeat its last shot.
+    PaidBattle& paid = ArchiveUtil::PlayerData().metaData.paidBattle;
+    const int seed = LevelManager::Instance()->SubLevelConfig().run.buffSeedRT;
+    if (paid.seed != seed) paid = {seed, totalCoin};
     totalCoin += std::exchange(coinRemain_, 0);
-    const int due = totalCoin - PaidInBattle();
+    const int due = totalCoin - paid.coins;
     if (due <= 0) return;
+    paid.coins = totalCoin;  // saved together with the coins
     ItemGroup coins;
     coins.Add(ItemType::Coin, due);
     coins.Get(true, "Get");
-    SetPaidInBattle(totalCoin);
 }
 
 engine::Routine CoinManager::WaitCollection() {

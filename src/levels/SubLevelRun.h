@@ -14,7 +14,9 @@ namespace Vantorel::SubLevel {
 struct SubLevelRun {
     bool victoryBricksShowRT = false;
     int buffSelectCntRT = 0;  ///< how many buffs the player has picked so far
-    int buffSeedRT = 0;       ///< random seed of the offered buffs: it is saved, so that restarting the game brings no better ones
+    /// Random seed of the offered buffs. It is saved, so that restarting the game brings no better ones. It also tells this battle from others
+    /// (`PaidBattle`).
+    int buffSeedRT = 0;
 
     bool isFirstLevelRT = false, showFirstTeachRT = false, inTeachRT = false;
     int emptyCntRT = 0;       ///< how many of the tutorial's rows of bricks have come; the next row comes when the field is empty

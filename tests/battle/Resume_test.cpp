@@ -324,6 +324,10 @@ TEST_F(Resume, AShotThatIsRepeatedPaysItsCoinsOnce) {
         return ItemUtil::Count(ItemType::Coin) - before;
     };
     EXPECT_EQ(earn(30), 30);
+    const PlayerData own = ArchiveUtil::PlayerData();
+    Game().InitAllInstance();
+    EXPECT_EQ(earn(100), 100) << "another account's battle on this device";
+    ArchiveUtil::PlayerData() = own;
     Game().InitAllInstance(&left);  // the game was closed before the next turn
     EXPECT_EQ(earn(20), 0);
     EXPECT_EQ(earn(25), 15);
