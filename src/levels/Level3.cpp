@@ -109,6 +109,7 @@ void Level3::SetFloorSolid(bool isSolid) {
     ground->GetObject().SetLayer(isSolid ? engine::Layer::Wall : engine::Layer::Ground);
     ground->isTrigger = !isSolid;
     ground->SetEnabled(true);
+    floor->SetActive(isSolid);
 }
 
 void TrackLight::OnFrame() {

@@ -15,6 +15,7 @@ public:
 
     engine::Ref<CircuitBoardBossBrick> boss;
     engine::Ref<engine::Collider> ground;  ///< the floor: it ends the flight of balls, but throws them back while `IsInside()` is true
+    engine::Ref<engine::Object> floor;  ///< the picture of the floor; only visible while the floor throws balls back
 
     bool IsInside() const { return isInside_; }
     /// Returns whether the battle is taking place inside the game console that is the boss of chapter 3. False in other chapters.
@@ -33,7 +34,7 @@ public:
     void OnDestroyed() override;
     void OnFirstFrame() override;
 
-    FIELDS_AND(BaseLevel, boss, ground)
+    FIELDS_AND(BaseLevel, boss, ground, floor)
 
 private:
     engine::Routine GenerateBoss();

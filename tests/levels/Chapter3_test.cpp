@@ -140,7 +140,9 @@ TEST_F(Chapter3, TheLastBlowCountsOnce) {
 // --- Inside the console ---
 
 TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome) {
+    EXPECT_FALSE(Level().floor->IsActive());
     EnterInside();
+    EXPECT_TRUE(Level().floor->IsActive()) << "balls would turn back in thin air";
     Run(0.2f);
     Shoot(1, 20);
     Run(4.4f);
@@ -154,6 +156,7 @@ TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome)
     }
     Until(StateName::Idle, 10);
     EXPECT_FALSE(Level().IsInside());
+    EXPECT_FALSE(Level().floor->IsActive());
 }
 
 TEST_F(Chapter3, ARestartLeavesTheInside) {
