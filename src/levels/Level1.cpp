@@ -133,6 +133,8 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
         bool isFlying = turn == StateName::Shooting && !GameManager::Instance()->ballAllDestoryed;
         hasFlown |= isFlying;
         if (hasFlown && !isFlying && (!isBossSkill || skill_.IsRunning())) return true;
+        // The time in which the player picks a buff doesn't count: the menu hides the portals.
+        if (PanelPort::Get().IsActive(PanelIds::CHOOSE_SKILL_PANEL)) start += engine::Time::Delta();
         // While the player aims, the portals stay as he sees them, and then for his shot.
         bool isPlayersTurn = isFlying || turn == StateName::Idle || turn == StateName::Aiming || turn == StateName::Cancel;
         return duration > 0 && !isPlayersTurn && engine::Time::ExactNow() - start > duration;

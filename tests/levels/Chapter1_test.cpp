@@ -1,10 +1,12 @@
 // The first chapter: its portals, its pipe, and the two valves that are its boss.
 
 #include "archive/SceneController.h"
+#include "battle/MessageControl.h"
 #include "battle/SightingLine.h"
 #include "battle/UniversalGuide.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
+#include "core/PanelPort.h"
 #include "levels/Level1.h"
 #include "levels/SubLevelConfig.h"
 #include "support/battle/BattleTest.h"
@@ -366,6 +368,27 @@ TEST_F(Chapter1, ThePortalsOfTheBossStayWhileThePlayerAimsAndForHisShot) {
     for (; !Balls().Balls().empty(); Step()) ASSERT_TRUE(isOpen());
     Until(StateName::Idle);
     EXPECT_FALSE(isOpen());
+}
+
+TEST_F(Chapter1, ThePortalsOfTheBossStayWhileThePlayerPicksABuff) {
+    struct Menu final : PanelPort {
+        bool isOpen = false;
+        bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo>) override { return id == PanelIds::CHOOSE_SKILL_PANEL && (isOpen = true); }
+        bool IsActive(std::string_view id) override { return id == PanelIds::CHOOSE_SKILL_PANEL && isOpen; }
+        void Tell(std::string_view, PanelRequest request) override { isOpen &= request != PanelRequest::Hide; }
+        Menu() { Install(this); }
+        ~Menu() override { Install(nullptr); }
+    } menu;
+    BringBoss();
+    Level().skillOnDie = BossSkill::Skill_3;
+    Shoot(1);
+    Game().OfferBuff();
+    UntilTrue([&] { return menu.isOpen; }, 10);
+    Level().valveBrick1->OnDie();
+    Wait(SubLevelConfig::Get().pipeBossSkill[3].duration + 1);
+    MessageControl::Instance()->CloseChooseSkillMenu();
+    Until(StateName::Idle);
+    EXPECT_NE(Level().portalList[2]->mouth->exit, nullptr);
 }
 
 TEST_F(Chapter1, ValveDamageReleasesASkillAtEachThreshold) {
