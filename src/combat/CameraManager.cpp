@@ -35,6 +35,7 @@ void CameraManager::OpenView() {
     using enum PostProcessEnum;
     Passes().covParameters = {.covIntensity = -1, .covRatio = 0, .speed = 1.5f};
     if (!Passes().Has(Cov)) Passes().Add(Cov);
+    Passes().Remove(ThreeLevelEnd);  // the last chapter opens the view in its own way, unless the player comes from the menu
 }
 
 void CameraManager::SetSize(float size) {

@@ -29,6 +29,7 @@ using enum PostProcessEnum;
 void Level4::OnCreated() {
     BaseLevel::OnCreated();
     EventCenter::AddEventListener(START_SHOOT, this, &Level4::StartShoot);
+    Start(Opening());
 }
 
 void Level4::OnDestroyed() {
@@ -79,7 +80,6 @@ void Level4::nextLayer(int curLayer) {
         Show(*board, 0);
     }
     if (dawn) engine::TweenTo([this] { return dawn->color.a; }, [this](float now) { dawn->color.a = now; }, DawnOf(curLayer), timer).SetOwner(this);
-    if (curLayer == 1) Start(Opening());
     if (curLayer == LAYERS) Start(Closing());
 }
 

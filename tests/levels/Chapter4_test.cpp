@@ -3,6 +3,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/GameLanguage.h"
 #include "archive/SceneController.h"
+#include "combat/CameraManager.h"
 #include "core/EventConst.h"
 #include "core/Language.h"
 #include "core/PanelPort.h"
@@ -48,6 +49,16 @@ TEST_F(Chapter4, OneHitRunsThroughTheFieldAndEachBrickDiesOnce) {
     Until(StateName::Idle, 10);
     EXPECT_EQ(Field().Bricks().size(), 49u) << "the next layer";
     EXPECT_EQ(LevelManager::Instance()->curLayerCount, 2);
+}
+
+TEST_F(Chapter4, TheViewOpensLikeAnOldScreenUnlessThePlayerComesFromTheMenu) {
+    using enum PostProcessEnum;
+    const MainCameraRender& passes = CameraManager::Instance()->Passes();
+    EXPECT_FALSE(passes.Has(ThreeLevelEnd)) << "the screen is on by now";
+    LevelManager::Instance()->SwitchTemplate(3, 0);
+    EXPECT_TRUE(passes.Has(ThreeLevelEnd)) << "the dark screen covers the field from its first frame on";
+    CameraManager::Instance()->OpenView();
+    EXPECT_FALSE(passes.Has(ThreeLevelEnd));
 }
 
 TEST_F(Chapter4, NothingHurtsThere) {
