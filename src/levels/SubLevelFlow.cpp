@@ -200,7 +200,7 @@ const SpecialEventInfo* SubLevelLayoutConfig::GetSpecialEvent(int round) {
 
 engine::OrderedMap<BrickType, int> SubLevelLayoutConfig::GetVictoryBrickCondition() const {
     engine::OrderedMap<BrickType, int> goal;
-    if (run.victoryBricksShowRT) goal.Set(BrickType::VictoryBrick, 1);
+    if (run.victoryBricksShowRT && !victoryBricksRT.empty()) goal.Set(BrickType::VictoryBrick, 1);
     else
         for (const StatisticQuery& query : victoryQueryListRT) goal.Set(query.quest.brick, query.result);
     return goal;

@@ -90,6 +90,17 @@ TEST_F(ProgressTest, ABattleThatWasLeftTellsHowHurtItsBossIs) {
     }
 }
 
+TEST_F(ProgressTest, ABossStaysTheGoalHoweverLongItTakes) {
+    auto place = SceneController::FindLevel("MainLine_1_12");
+    SceneController::SelectLevel(place->first, place->second);
+    Game().InitAllInstance();
+    Layout().GetBrickInfo(Layout().levelLength);
+    Shown();
+    EXPECT_TRUE(Part<ProcessSlider>().GetObject().IsActive());
+    PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);
+    EXPECT_FALSE(Part<RemainGrid>().GetObject().IsActive()) << "no thief comes";
+}
+
 TEST_F(ProgressTest, ATotalIsToldWhereRoundsDecide) {
     Layout().levelLength = 20;
     Layout().victoryBricksRT = {BrickInfo(BrickType::VictoryBrick, 4, 1, 0, 0)};
