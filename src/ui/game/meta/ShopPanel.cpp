@@ -83,6 +83,7 @@ void ShopPanel::OnRequest(PanelRequest request) {
 
 engine::Routine ShopPanel::FollowMidnight() {
     while (true) {
+        ArchiveUtil::SaveLocally(false);  // so that today's offers stay the same when the game is closed
         int shown = GameUtil::GetUtcSecondTimestamp();
         while (!GameUtil::CheckNewDay(shown)) co_await engine::Seconds(1);
         RefreshButtons();

@@ -108,6 +108,13 @@ TEST_F(ShopPanelTest, AnOfferSellsOutUntilMidnight) {
     EXPECT_EQ(ItemUtil::Count(Vitality), stamina + 20);
 }
 
+TEST_F(ShopPanelTest, TodaysOffersStayWhenTheGameIsClosed) {
+    const int offer = Cell(OpenShop(), DisplayAreaType::DaliyShop2).curItem->Id, since = ArchiveUtil::TryGetShopItem(offer).timestamp;
+    EndEngine();
+    Restart();
+    EXPECT_EQ(ArchiveUtil::TryGetShopItem(offer).timestamp, since);
+}
+
 TEST_F(ShopPanelTest, NobodyBuysAnOfferThatHeHasNotSeen) {
     auto& shop = OpenShop();
     NormalItemCell& cell = Cell(shop, DisplayAreaType::DaliyShop1);
