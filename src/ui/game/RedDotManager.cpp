@@ -153,9 +153,10 @@ void RedDotManager::CheckChest() {
         const cfg::Item::ShopItem* chest = Tb::Inst().ShopItemTb.SelectFinalItem(area);
         Show(fmt::format(RedDotConst::ChestAdPath, engine::NameOf(area)), chest && ShopManager::CheckLimit(*chest, false));
     }
-    for (DisplayAreaType area : {DisplayAreaType::NormalEgg, DisplayAreaType::RareEgg}) {
+    for (auto [area, won] : {std::pair{DisplayAreaType::NormalEgg, ItemType::NormalEgg}, {DisplayAreaType::RareEgg, ItemType::RareEgg}}) {
         const cfg::Item::ShopItem* chest = Tb::Inst().ShopItemTb.SelectFinalItem(area);
-        Show(fmt::format(RedDotConst::ChestPath, engine::NameOf(area)), chest && chest->IsFree());
+        // A chest that the player has won is opened here too; nothing else tells him so.
+        Show(fmt::format(RedDotConst::ChestPath, engine::NameOf(area)), (chest && chest->IsFree()) || ItemUtil::Count(won) > 0);
     }
 }
 

@@ -174,6 +174,9 @@ TEST_F(ShopPanelTest, TheFirstRareChestIsAPresentAlsoWithoutTheIntroduction) {
     EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
     EXPECT_EQ(ItemUtil::Count(RareEgg), 1) << "the chest from elsewhere waits for the next time";
     EXPECT_NE(chest.priceCell->num->Text(), "FREE");
+    EXPECT_TRUE(Lumora::RedDotMgr::GetRedDotIsShown("ChestRareEgg")) << "until then, its button says so";
+    chest.BuyClick();
+    EXPECT_EQ(ItemUtil::Count(RareEgg), 0);
     EXPECT_FALSE(Lumora::RedDotMgr::GetRedDotIsShown("ChestRareEgg"));
 }
 
