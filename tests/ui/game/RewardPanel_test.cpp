@@ -2,7 +2,9 @@
 
 #include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
+#include "archive/ShopManager.h"
 #include "archive/UnlockArchive.h"
+#include "archive/tables/Tables.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
@@ -10,6 +12,9 @@
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/meta/CircuitPopoutPanel.h"
+#include "ui/game/meta/PurchaseTanKuang.h"
+#include "ui/game/meta/TalentPanel.h"
 
 using namespace Vantorel;
 
@@ -175,6 +180,37 @@ TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
     Tap("RewardPanel/FullScreenButton/Take");
     Run(1);
     EXPECT_EQ(Cells(*Panels().Get<RewardPanel>(GUIConst::REWARD_PANEL)), "x2;");
+}
+
+// The reward of an advert may arrive late, when the player has opened something that he can't pay.
+TEST_F(RewardPanelTest, WhatArrivesLatePaysForWhatIsOpenBelow) {
+    using enum ItemType;
+    auto offer = std::make_shared<PurchaseTanKuangInfo>();
+    offer->shopItem = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::DaliyShop5);
+    offer->okAction = [item = offer->shopItem, isFree = false]() mutable { ShopManager::CheckBuyItem(*item, isFree); };
+    struct Case {
+        std::function<void()> open;
+        const char *button, *closes;
+    };
+    const Case CASES[] = {
+        {[&] { Open<PurchaseTanKuang>(GUIConst::PURCHASE_TAN_KUANG, offer); }, "PurchaseTanKuang/CommonPurchaseBtn", GUIConst::PURCHASE_TAN_KUANG},
+        {[&] { Open<CircuitPopoutPanel>(GUIConst::CIRCUIT_POPOUT_PANEL, std::make_shared<CircuitPopoutInfo>(101)); },
+         "CircuitPopout/ButtonLayout/UpgradeButton", GUIConst::CIRCUIT_POPOUT_PANEL},
+        {[&] { Tap(*Open<TalentPanel>(GUIConst::TALENT_PANEL).abilities[UpgrageType::Normal]); }, "TalentPanel/tanchuang/Buttons/UpgradeBtn", ""},
+    };
+    for (const Case& below : CASES) {
+        for (ItemType money : {Coin, Diamond}) ItemUtil::Use(money, ItemUtil::Count(money));
+        below.open();
+        PaymentUtil::DealWithReward(RewardType::Account, "500001:1000;500002:1000");
+        Run(0.5f);
+        Tap("RewardPanel/FullScreenButton");
+        Run(0.5f);
+        Tap(below.button);
+        EXPECT_LT(ItemUtil::Count(Coin) + ItemUtil::Count(Diamond), 2000) << below.button;
+        EXPECT_FALSE(Panels().HasUIIns(below.closes)) << "or the player would pay twice";
+        Panels().ClearHigherPanel(GUIConst::MAIN_PANEL);
+        Step();
+    }
 }
 
 }  // namespace

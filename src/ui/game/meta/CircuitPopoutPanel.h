@@ -28,10 +28,11 @@ public:
     void OnCreated() override;
     /// Expects a `CircuitPopoutInfo`, which names the upgrade to show.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+    void CheckButtons() override { ShowPrice(); }
 
 private:
     void ShowNode(const CircuitNodeData& node);
-    void ShowPrice();
+    void ShowPrice();  ///< also shows whether the player can pay it, which may change while the panel is open
     void CheckGuide();
     void OnUpgradeClick();
     void OnUpgradeAdClick();

@@ -32,10 +32,7 @@ void PurchaseTanKuang::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     const auto* offer = Info<PurchaseTanKuangInfo>();
     if (!offer || !offer->shopItem) return;
-    canBuy = ShopManager::CheckPrice(ItemGroup(offer->shopItem->GetFinalGroup().NewPrice), false);
-    limit = ShopManager::CheckLimit(*offer->shopItem, false);
-    okButton->TryChangePage("grey", canBuy && limit ? 0 : 1, true);  // only looks disabled: a press shows the reason
-    ColorPrice(*priceNum, canBuy);
+    CheckButtons();
     CommonBubble::ShowAt(*toolTipBtn, offer->award);
     if (!offer->price.Dict.empty()) {
         const auto& [type, count] = *offer->price.Dict.begin();
@@ -43,6 +40,16 @@ void PurchaseTanKuang::Init(std::shared_ptr<BaseInfo> baseInfo) {
         priceNum->SetText(std::to_string(count));
     }
     ShowReward(offer->award);
+}
+
+/// Shows whether the player can buy the offer, which may change while the panel is open: the reward of an advert may arrive late.
+void PurchaseTanKuang::CheckButtons() {
+    const auto* offer = Info<PurchaseTanKuangInfo>();
+    if (!offer || !offer->shopItem) return;
+    canBuy = ShopManager::CheckPrice(ItemGroup(offer->shopItem->GetFinalGroup().NewPrice), false);
+    limit = ShopManager::CheckLimit(*offer->shopItem, false);
+    okButton->TryChangePage("grey", canBuy && limit ? 0 : 1, true);  // only looks disabled: a press shows the reason
+    ColorPrice(*priceNum, canBuy);
 }
 
 void PurchaseTanKuang::ShowReward(const ItemBuffGroup& award) {
@@ -65,6 +72,7 @@ void PurchaseTanKuang::OnOkClick(Lumora::UContent*, Lumora::FPointerEventData&) 
     const auto* offer = Info<PurchaseTanKuangInfo>();
     if (!offer || !offer->okAction) return;
     std::function<void()> buy = offer->okAction;
+    CheckButtons();
     if (canBuy && limit) Close();  // first: panels are closed from the top
     buy();
 }

@@ -31,6 +31,7 @@ public:
     void OnCreated() override;
     /// Expects a `PurchaseTanKuangInfo`, which describes the offer. A second call replaces the offer.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+    void CheckButtons() override;
 
 private:
     void OnOkClick(Lumora::UContent*, Lumora::FPointerEventData&);

@@ -34,6 +34,7 @@ public:
     void OnDisabled() override;
     /// Handles `PanelRequest::Refresh`, which is sent when an advert has raised an ability: updates the open popup.
     void OnRequest(PanelRequest request) override;
+    void CheckButtons() override { OnRequest(PanelRequest::Refresh); }
 
 private:
     void SetCharacterBuffs();
