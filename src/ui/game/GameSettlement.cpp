@@ -7,6 +7,7 @@
 #include "battle/GameManager.h"
 #include "core/Language.h"
 #include "core/data/DataManager.h"
+#include "engine/animation/ClipPlayer.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
@@ -69,7 +70,13 @@ void GameSettlement::Ask(std::function<void()> onConfirm) {
     question->confirmText = Language::Yes;
     question->cancelText = Language::No;
     question->onConfirm = std::move(onConfirm);
-    if (BasePanel* box = UIManager::Instance()->OpenUI(GUIConst::CHECK_BOX)) box->Init(std::move(question));
+    BasePanel* box = UIManager::Instance()->OpenUI(GUIConst::CHECK_BOX);
+    if (!box) return;
+    box->Init(std::move(question));
+    // The question replaces the menu at once. If it faded in, the bright field would flash up between the two.
+    auto& opening = *box->GetObject().Get<engine::ClipPlayer>();
+    opening.Stop();
+    opening.Pose(opening.startClip, opening.Find(opening.startClip)->Length());
 }
 
 }  // namespace Vantorel

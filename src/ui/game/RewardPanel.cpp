@@ -54,7 +54,8 @@ float RewardPanel::PlayOpening() {
     const Opening& opening = OPENINGS[kind];
     SoundManager::Play(opening.sound);
     if (auto* clips = GetObject().Get<engine::ClipPlayer>()) clips->Play(opening.clip);
-    return opening.seconds;
+    // A single chip is shown by another panel, which follows at once: after a moment this one would only flash up. A chest is opened first.
+    return kind == 0 && Chips().size() == 1 ? 0 : opening.seconds;
 }
 
 void RewardPanel::AddCells() {

@@ -72,6 +72,14 @@ TEST_F(PauseTest, BeginningAnewIsAskedAboutAndPaidFor) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::GAME_PANEL);
 }
 
+TEST_F(PauseTest, TheFieldStaysDarkBetweenTheMenuAndTheQuestion) {
+    Pause();
+    Run(0.5f);
+    Tap(menu.BackButtonObject);
+    const auto& question = *Panels().TryGetUIIns(GUIConst::CHECK_BOX)->GetObject().Get<Lumora::UWidget>();
+    for (int frame = 0; frame < 10; ++frame, Step()) EXPECT_EQ(question.ActualRenderOpacity(), 1) << frame;
+}
+
 TEST_F(PauseTest, WithoutStaminaSomeIsOfferedAndTheBattleWaits) {
     ItemUtil::Use(ItemType::Vitality, Stamina() - 4);
     ItemUtil::Get(ItemType::Diamond, 500);

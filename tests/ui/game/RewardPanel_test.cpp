@@ -153,9 +153,10 @@ TEST_F(RewardPanelTest, BothWaysOutShowWhatElseHasOpened) {
 TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
     auto shownChip = [this] { return Panels().GetUIIns(GUIConst::CHIP_UNBOX_PANEL)->Info<ChipUnboxInfo>()->chipData->id; };
     Show(Bundle({{ItemType::Coin, 2}}, {1002}));
-    Run(1);
-    EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
+    Step(2);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL)) << "it flashes up before the chip";
     EXPECT_EQ(shownChip(), 1002);
+    Run(1);
     Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
 
     auto chest = Bundle({}, {1002});
