@@ -107,6 +107,7 @@ public:
     virtual void OnFinalRealDamage(HitContext& hit, float damage);
     virtual void OnHpZeroByDamage(HitContext& hit);
     virtual void OnDie();
+    virtual void GoOnDying() { OnDie(); }  ///< goes on with a death that had begun before the battle was left
     void PlayHitFlash(const HitContext& hit);
     /// Lets the brick flash, and show its hurt face for a moment.
     void Wince();

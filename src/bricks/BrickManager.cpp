@@ -65,7 +65,7 @@ void BrickManager::Restore(const GameData& saved) {
         if (i < saved.brickHp.size()) brick->SetHp(saved.brickHp[i]);
         if (i >= saved.brickProgress.size() || !saved.brickProgress[i].isDying) continue;
         brick->isDestroyed = true;  // not by `DestroyBrick`, which counted this death before the battle was left
-        brick->OnDie();
+        brick->GoOnDying();
     }
     bossDeadCount = saved.bossDeadCount;
     fakeDamage = saved.fakeDamage;

@@ -33,6 +33,7 @@ public:
     void Restore(const BrickProgress& progress) override;
     void OnHpZeroByDamage(HitContext& hit) override;
     void OnDie() override;
+    void GoOnDying() override { Split(); }  // without its coins, which were saved with the battle
     bool IsSplit() const { return isSplit_; }
     void SetSplit(bool isSplit);
 

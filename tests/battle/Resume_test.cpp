@@ -280,12 +280,14 @@ TEST_F(Resume, BricksThatAPowerUpKillsStayDead) {
         Game().InitAllInstance(&*left);
     };
     Put(BrickType::SlimeBrick, 8, 2, 40);
+    Put(BrickType::BonusSlimeBrick, 8, 6, 40);
     Put(BrickType::EliteBrick, 9, 4, 50);
     closeWhileTheyDie();
+    EXPECT_EQ(CoinManager::Instance()->CoinsOnField(), CoinManager::Instance()->perCoinCount / 3) << "the golden slime drops its coins once";
     UntilTrue([this] { return Game().ChooseSkillCount() == 1; }, 10);  // for the elite brick
     Settle();
-    ASSERT_EQ(Field().Bricks().size(), 2u);
-    for (const BaseBrick* slime : Field().Bricks()) EXPECT_EQ(slime->Hp(), 20) << "the slime has split";
+    ASSERT_EQ(Field().Bricks().size(), 4u);
+    for (const BaseBrick* slime : Field().Bricks()) EXPECT_EQ(slime->Hp(), 20) << "the slimes have split";
 
     Put(BrickType::VictoryBrick, 9, 4, 50);
     closeWhileTheyDie();
