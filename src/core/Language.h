@@ -16,7 +16,8 @@ public:
                                 *AdNotReady = "AD_NOT_READY", *OpenChestToGetChip = "OPEN_CHEST_TO_GET_CHIP", *Logout = "100043",
                                 *IsLocked = "120093", *AlreadyBought = "100019", *Yes = "100065", *No = "100084", *LeaveBattle = "120066",
                                 *Round = "120085", *Boss = "120097", *EndlessLevel = "100045", *Praise = "100134",
-                                *ChooseBuff = "SKILL_CHOOSE_TOOLTIP", *GameNotOpen = "GAME_NOTOPEN", *NothingToSweep = "nothing_to_sweep";
+                                *ChooseBuff = "SKILL_CHOOSE_TOOLTIP", *GameNotOpen = "GAME_NOTOPEN", *NothingToSweep = "nothing_to_sweep",
+                                *LeaveRun = "leave_run";
 
     static std::string GetTextByKey(std::string_view key) { return Texts().Get(key); }
     /// Converts a number from the English notation to the notation of the selected language: "1,234.5" becomes "1.234,5" in German.

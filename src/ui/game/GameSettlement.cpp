@@ -66,7 +66,7 @@ void GameSettlement::OnBackButtonClick() {
 
 void GameSettlement::Ask(std::function<void()> onConfirm) {
     auto question = std::make_shared<CheckBoxInfo>();
-    question->content = Language::LeaveBattle;
+    question->content = SceneController::CurrentLevelType() == LevelType::Endless ? Language::LeaveRun : Language::LeaveBattle;
     question->confirmText = Language::Yes;
     question->cancelText = Language::No;
     question->onConfirm = std::move(onConfirm);
