@@ -1,7 +1,7 @@
 // Opens every panel on screens of several shapes, in each language and in a made-up one whose texts are two fifths longer. All words have to fit,
-// nothing may hide behind a notch, and every button has to be large enough for a thumb and take the touch at its middle. The made-up language has the
-// letters "l", "o" and "O" only: any other letter betrays an English word that does not come from the texts. Open panels also have to follow a change
-// of the language.
+// none may lie over others, nothing may hide behind a notch, and every button has to be large enough for a thumb and take the touch at its middle.
+// The made-up language has the letters "l", "o" and "O" only: any other letter betrays an English word that does not come from the texts. Open panels
+// also have to follow a change of the language.
 
 #include <fmt/core.h>
 #include <gtest/gtest.h>
@@ -18,6 +18,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
+#include "battle/GameManager.h"
 #include "core/Language.h"
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
@@ -191,15 +192,18 @@ private:
         const engine::Object& object = widget.GetObject();
         return object.template GetInParents<Lumora::UScrollRect>() || object.template GetInParents<Lumora::ItemContainer>();
     }
+    /// Returns where a part of a widget is on the screen, in pixels.
+    static Rect PixelsOf(const Lumora::UWidget& widget, const Rect& area) {
+        auto pixel = [&](Vector2 corner) { return Lumora::UWidget::UICamera()->WorldToScreen(widget.GetTransform().ToWorld(corner)).XY(); };
+        Vector2 low = pixel({area.x, area.y}), high = pixel({area.Right(), area.Top()});
+        return {low.x, low.y, high.x - low.x, high.y - low.y};
+    }
     static void ExpectOnScreen(const Lumora::UWidget& widget, const Rect& area) {
         constexpr float ROUNDING = 1;
-        Rect safe = engine::Screen::SafeArea();
-        for (Vector2 corner : {Vector2(area.x, area.y), Vector2(area.Right(), area.Top())}) {
-            Vector2 pixel = Lumora::UWidget::UICamera()->WorldToScreen(widget.GetTransform().ToWorld(corner)).XY();
-            EXPECT_TRUE(pixel.x > safe.x - ROUNDING && pixel.x < safe.Right() + ROUNDING && pixel.y > safe.y - ROUNDING &&
-                        pixel.y < safe.Top() + ROUNDING)
-                << widget.GetObject().Path() << " reaches " << pixel.x << ", " << pixel.y;
-        }
+        Rect safe = engine::Screen::SafeArea(), place = PixelsOf(widget, area);
+        EXPECT_TRUE(place.x > safe.x - ROUNDING && place.Right() < safe.Right() + ROUNDING && place.y > safe.y - ROUNDING &&
+                    place.Top() < safe.Top() + ROUNDING)
+            << widget.GetObject().Path() << " reaches from " << place.x << ", " << place.y << " to " << place.Right() << ", " << place.Top();
     }
 
     /// Expects no English word in a text of the made-up language. Names, counts and short numbers are the same in every language.
@@ -213,6 +217,7 @@ private:
 
     void CheckTexts(const BasePanel& panel) {
         constexpr float TOLERANCE = 6;  // units by which letters may lean out of their box
+        std::vector<std::pair<std::string, Rect>> others;
         for (Lumora::UText* text : panel.GetObject().template GetAllInChildren<Lumora::UText>()) {
             if (!text->IsVisible() || text->Text().empty()) continue;
             if (Language::Texts().Selected() == LONG) ExpectTranslated(*text);
@@ -231,6 +236,10 @@ private:
                 << text->GetObject().Path() << ": \"" << text->Text() << "\" needs " << ink.width << " x " << ink.height << " of " << place.width
                 << " x " << place.height;
             if (!Scrolls(*text)) ExpectOnScreen(*text, ink);
+            if (text->ActualRenderOpacity() == 0) continue;
+            const Rect words = PixelsOf(*text, ink);
+            for (const auto& [other, area] : others) EXPECT_FALSE(words.Overlaps(area)) << text->GetObject().Path() << " lies over " << other;
+            others.emplace_back(text->GetObject().Path(), words);
         }
     }
 
@@ -285,6 +294,12 @@ std::shared_ptr<BaseInfo> Ranking() {
 template <GameAccountMode MODE>
 std::shared_ptr<BaseInfo> Result() {
     return std::make_shared<GameAccountInfo>(MODE);
+}
+template <LevelType MODE, int ROUND>
+std::shared_ptr<BaseInfo> Battle() {
+    SceneController::SelectLevel(MODE, 0);
+    GameManager::Instance()->SetCurrentRounds(ROUND);
+    return nullptr;
 }
 template <int NODE>
 std::shared_ptr<BaseInfo> Node() {
@@ -416,7 +431,9 @@ TEST_F(PanelsOfTheHome, AGreyButtonSaysWhy) {
 using PanelsOfTheBattle = Fitting<test::BattleUiTest>;
 
 TEST_F(PanelsOfTheBattle, Fit) {
-    const Infos infos = {{GUIConst::GAME_TISHI_PANEL, [] { return std::make_shared<GameTishiInfo>(TishiType::Boss, 10.0f); }},
+    const Infos infos = {{GUIConst::GAME_PANEL, Battle<LevelType::Endless, 128>},
+                         {GUIConst::GAME_PANEL, Battle<LevelType::MainLine, 1>},
+                         {GUIConst::GAME_TISHI_PANEL, [] { return std::make_shared<GameTishiInfo>(TishiType::Boss, 10.0f); }},
                          {GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Victory>},
                          {GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Fail>},
                          {GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Revive>}};
