@@ -156,13 +156,16 @@ void UContent::DoFadeTween() {
 }
 
 void UContent::ClearFadeTween() {
+    // A control that is hidden by its scale or its opacity stays hidden, unless a new page has just begun to show it.
     if (pressScaleValue_ != 1 || hoverScaleValue_ != 1) {
+        const bool isChanging = AnimMgr::IsTweening(GetObject(), AnimMgr::SCALE_ID);
         AnimMgr::Kill(GetObject(), AnimMgr::SCALE_ID);
-        if (!IsSame(GetTransform().LocalScale(), {})) GetTransform().SetLocalScale(OriginLocalScale());
+        if (isChanging || !IsSame(GetTransform().LocalScale(), {})) GetTransform().SetLocalScale(OriginLocalScale());
     }
     if (pressAlphaValue_ != 1 || hoverAlphaValue_ != 1) {
+        const bool isChanging = AnimMgr::IsTweening(GetObject(), AnimMgr::OPACITY_ID);
         AnimMgr::Kill(GetObject(), AnimMgr::OPACITY_ID);
-        if (RenderOpacity() != 0) SetRenderOpacity(OriginRenderOpacity());
+        if (isChanging || RenderOpacity() != 0) SetRenderOpacity(OriginRenderOpacity());
     }
 }
 

@@ -44,7 +44,7 @@ UWidget* Utils::InstantiateWidget(const UWidget* source, Object* parent) {
     widget->GetTransform().SetLocalScale(whole);
     widget->SetOriginLooks(whole, widget->OriginRenderOpacity());  // else the copy would take over the source's scale after its first press
     widget->GetTransform().SetLocalRotation({});
-    widget->SetActive(true);
+    if (!source->GetObject().IsActiveSelf()) widget->SetActive(true);  // if the source is active, only a page can have hidden the copy
     return widget;
 }
 

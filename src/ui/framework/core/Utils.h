@@ -41,8 +41,8 @@ public:
     /// Copies a widget and initialises the copy, even if it is inactive. The copy has the same local position, rotation and scale as `source`. Null
     /// if `source` is null.
     static UWidget* BaseInstantiateWidget(const UWidget* source, engine::Object* parent);
-    /// Copies a widget, and initialises and activates the copy, even if `source` is inactive. The copy isn't rotated and has the scale 1. Null if
-    /// `source` is null.
+    /// Copies a widget, and initialises and activates the copy, even if `source` is inactive. Only the page of an `FController` around the new place
+    /// may hide the copy of an active widget. The copy isn't rotated and has the scale 1. Null if `source` is null.
     static UWidget* InstantiateWidget(const UWidget* source, engine::Object* parent);
     /// `InstantiateWidget<T>` does the same with the widget that `source` refers to. If the widget isn't a `T`, logs an error and returns null. Also
     /// null if there is no widget.

@@ -205,37 +205,31 @@ private:
     static void QuickTween(UWidget& widget, const FQuickTweenData& data, bool isInstant, bool comes) {
         const FQuickTween* tween = UIConfig::Instance().TryGetQuickTween(data.id);
         if (!tween) return;
-        engine::Object& object = widget.GetObject();
-        if (tween->alphaDuration > 0) {
-            float own = widget.OriginRenderOpacity();
-            AnimMgr::Kill(object, ANIM_ALPHA_ID);
-            widget.SetRenderOpacity(comes ? 0 : own);
-            AnimMgr::DoAlpha(widget, ANIM_ALPHA_ID, comes ? own : 0, {tween->alphaDuration, data.delay, tween->alphaEase}, nullptr, isInstant);
-        }
-        if (tween->localPosDuration > 0) {
-            // Reads the widget's usual place at each step, because a layout may place the widget while it moves.
-            const Ref<UWidget> owner = &widget;
-            auto move = [owner, aside = tween->localPos](float share) {
-                if (!owner) return;
-                owner->slideOffset = aside * engine::Clamp01(share);
-                owner->SetLocalPos(owner->OriginAnchoredLocalPos() + owner->slideOffset);
-            };
-            auto end = [owner] {
-                if (owner) owner->slideOffset = {};
+        // `show` is called with 1 for the configured start, with 0 for the original state, and with shares between them. It reads the widget's
+        // original values anew each time, because a layout or a page may change them meanwhile.
+        auto animate = [&](const char* id, float seconds, engine::Ease ease, auto show, AnimMgr::Callback end = nullptr) {
+            if (seconds <= 0) return;
+            auto step = [owner = Ref<UWidget>(&widget), show](float share) {
+                if (owner) show(*owner, share);
             };
             const float start = comes ? 1 : 0;
-            AnimMgr::Kill(object, ANIM_POS_ID);
-            move(start);
-            AnimMgr::Scalar(object, ANIM_POS_ID, start, 1 - start, {tween->localPosDuration, data.delay, tween->localPosEase}, move, end, isInstant);
-        }
-        if (tween->localScaleDuration > 0) {
-            const Vector3 own = widget.OriginLocalScale(), &share = tween->localScale;
-            const Vector3 other{own.x * share.x, own.y * share.y, own.z * share.z};
-            AnimMgr::Kill(object, ANIM_SCA_ID);
-            widget.GetTransform().SetLocalScale(comes ? other : own);
-            AnimMgr::Scale(object, ANIM_SCA_ID, comes ? own : other, {tween->localScaleDuration, data.delay, tween->localScaleEase}, nullptr,
-                           isInstant);
-        }
+            AnimMgr::Kill(widget.GetObject(), id);
+            step(start);
+            AnimMgr::Scalar(widget.GetObject(), id, start, 1 - start, {seconds, data.delay, ease}, step, std::move(end), isInstant);
+        };
+        animate(ANIM_ALPHA_ID, tween->alphaDuration, tween->alphaEase,
+                [](UWidget& shown, float share) { shown.SetRenderOpacity(shown.OriginRenderOpacity() * (1 - share)); });
+        auto slide = [aside = tween->localPos](UWidget& shown, float share) {
+            shown.slideOffset = aside * engine::Clamp01(share);
+            shown.SetLocalPos(shown.OriginAnchoredLocalPos() + shown.slideOffset);
+        };
+        animate(ANIM_POS_ID, tween->localPosDuration, tween->localPosEase, slide, [owner = Ref<UWidget>(&widget)] {
+            if (owner) owner->slideOffset = {};
+        });
+        animate(ANIM_SCA_ID, tween->localScaleDuration, tween->localScaleEase, [other = tween->localScale](UWidget& shown, float share) {
+            const Vector3 own = shown.OriginLocalScale();
+            shown.GetTransform().SetLocalScale(Lerp(own, {own.x * other.x, own.y * other.y, own.z * other.z}, share));
+        });
     }
 
     static bool IsAtOnce(const UWidget& widget, bool isInstant) { return widget.HasStarted() && (isInstant || !widget.IsActiveAndEnabled()); }

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/framework/core/Utils.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/AttrCtrl.h"
@@ -177,6 +178,31 @@ TEST_F(PagesTest, AWidgetReturnsToItsPageAfterAPressAndAnAnimation) {
     child.SetActive(false);
     child.SetActive(true);
     expectPage(2, "after it has appeared again");
+    child.SetActive(false);
+    child.SetActive(true);
+    Turn(0);
+    expectPage(1, "after a page that has changed while it appeared");
+}
+
+TEST_F(PagesTest, AControlThatIsSwitchedOffWhileAPageShowsItAppearsAllTheSame) {
+    auto& button = dynamic_cast<UButton&>(Follower(R"("pressScaleValue": 0.9, "pressAlphaValue": 0.8, "attrCtrls": [
+        { "classType": "CT_Scale", "controllerName": "c", "tweenData": { "duration": 0.1 }, "paginatedBaseData": ["0|0|0|", "1|1|1|"] },
+        { "classType": "CT_Opacity", "controllerName": "c", "tweenData": { "duration": 0.1 }, "paginatedBaseData": ["0|", "1|"] } ])",
+                                                   "UButton"));
+    Turn(1);
+    button.SetInteractable(false);
+    Run(0.2f);
+    EXPECT_EQ(button.GetTransform().LocalScale().x, 1);
+    EXPECT_EQ(button.RenderOpacity(), 1);
+}
+
+TEST_F(PagesTest, ACopyObeysThePageOfItsNewPlace) {
+    UWidget& source = MakeWidget(R"({ "rect": {}, "components": { "UWidget": { "activeCtrl": { "controllerName": "c", "selectPages": [1] } } } })");
+    Follower("");
+    const engine::Object& copy = Utils::InstantiateWidget(&source, &component_->GetObject())->GetObject();
+    EXPECT_FALSE(copy.IsActive());
+    Turn(1);
+    EXPECT_TRUE(copy.IsActive());
 }
 
 TEST_F(PagesTest, AnEmptySlotShowsNoPicture) {
