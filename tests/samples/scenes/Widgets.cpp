@@ -193,7 +193,7 @@ SAMPLE(guide, 1) {
     for (int i = 0; i < 12; ++i)
         Make(Box({static_cast<float>(i % 3 * 320 - 320), static_cast<float>(700 - i / 3 * 400)}, {260, 260}, i % 2 ? BLUE : GOLD), &root);
     Object& button = Make(fmt::format(R"({{ "name": "Shop", "layer": "UI", "rect": {{ "position": [0, -100], "size": [320, 128] }}, "components": {{ "UButton": {{}} }}, "children": [{},
-        {{ "template": "ui/guide/guide", "components": {{ "UGuide": {{ "guideID": "shop" }} }} }} ] }})", Box({}, {320, 128}, GREEN, R"(, "visibility": "Visible")")), &root);
+        {{ "template": "ui/guide/guide", "components": {{ "UGuide": {{ "guideID": "shop", "popupTemplate": null }} }} }} ] }})", Box({}, {320, 128}, GREEN, R"(, "visibility": "Visible")")), &root);
     auto* guide = button.GetInChildren<UGuide>();
     static int look;
     look = 0;

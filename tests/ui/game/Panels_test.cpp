@@ -155,7 +155,7 @@ private:
     static std::vector<std::string> Seen() {
         std::vector<std::string> seen;
         for (Lumora::UWidget* widget : Lumora::UWidget::RootCanvas()->GetObject().GetAllInChildren<Lumora::UWidget>()) {
-            if (!widget->IsVisible()) continue;
+            if (!widget->IsVisible() || widget->GetTransform().Scale().x == 0) continue;  // lists keep their unused rows with the scale 0
             std::string& line =
                 seen.emplace_back(fmt::format("{}: {:.0f} x {:.0f}", widget->GetObject().Path(), widget->RectSize().x, widget->RectSize().y));
             auto* text = dynamic_cast<Lumora::UText*>(widget);

@@ -60,7 +60,8 @@ public:
     float Velocity() const { return velocity_; }
     void Stop();
     /// Rotates the content the shorter way to an angle, or to the nearest limit if the angle lies outside of the limits. `isInstant`: jumps there
-    /// instead of gliding. If `movementType` is `Clamped`, gliding content stops at a limit that lies on the way.
+    /// instead of gliding. Each jump ends with an `onRotateEnd` of its own, also while code spins the content with a jump in every frame. If
+    /// `movementType` is `Clamped`, gliding content stops at a limit that lies on the way.
     void GoToAngle(float angle, bool isInstant);
 
     void OnScroll(FPointerEventData& eventData);

@@ -50,7 +50,6 @@ void UTable::FindMistakes(const Report& report) const {
 void UTable::OnContainerInit() {
     header_.Init();
     MakeRoomForHeader();
-    if (rowTemplate_.inside) rowTemplate_.inside->SetActive(false);
     if (itemSnapping_) scrollTool_.onScrollEnd.AddListener({this, &UTable::SnapToEdge});
 }
 

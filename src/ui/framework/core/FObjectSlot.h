@@ -1,7 +1,7 @@
 // A reference that a template can hold: to an object or component of the same template, or to a sprite, material or font. `AttrCtrl` and
 // `FStaticMethod` store it beside their other values, which are written as a text.
 //
-//     { "sprite": "ui/button_gold" }, { "material": "..." }, { "font": "fonts/title" }, { "object": "../Lid:ClipPlayer" }
+//     { "sprite": "ui/button_gold" }, { "material": "..." }, { "font": "display" }, { "object": "../Lid:ClipPlayer" }
 #pragma once
 
 #include "engine/render/Material.h"

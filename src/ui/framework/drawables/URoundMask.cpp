@@ -1,6 +1,9 @@
 #include "ui/framework/drawables/URoundMask.h"
 
+#include <array>
+
 #include "engine/canvas/Canvas.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/core/ExtensionMethod.h"
 #include "ui/framework/core/MaskMaterials.h"
@@ -11,13 +14,28 @@ namespace Lumora {
 
 REGISTER_COMPONENT(URoundMask)
 
+namespace {
+
+/// Returns the mask's rectangle on the screen, turned upright around its middle. The bounding box of a turned mask would be larger, and so would be
+/// the circle.
+engine::Rect UprightOnScreen(const engine::RectTransform& rect, const engine::Camera* camera) {
+    std::array<Vector3, 4> corners = rect.WorldCorners();
+    if (camera)
+        for (Vector3& corner : corners) corner = camera->WorldToScreen(corner);
+    const Vector2 middle = ExtensionMethod::GetScreenRectBound(rect, camera).Center();
+    const Vector2 size{(corners[3] - corners[0]).XY().Length(), (corners[1] - corners[0]).XY().Length()};
+    return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+}
+
+}  // namespace
+
 void URoundMask::SetSoftness(float softness) {
     if (SetProperty(softness_, softness)) mustTell_ = true;
 }
 
 void URoundMask::PerformClipping() {
     if (!RootCanvas()) return;
-    engine::Rect bounds = ExtensionMethod::GetScreenRectBound(*GetRectTransform(), RootCanvas()->EventCamera());
+    engine::Rect bounds = UprightOnScreen(*GetRectTransform(), RootCanvas()->EventCamera());
     if (bounds == screenBounds_ && !mustTell_) return;
     screenBounds_ = bounds;
     mustTell_ = false;

@@ -1,4 +1,5 @@
-// Shows the blurred screen within the shape of its sprite, mixed with its own colour.
+// Shows the blurred screen within the shape of its sprite, mixed with its own colour. To fill its rectangle without a sprite, it needs
+// `ForceRenderWhite`.
 //
 // The static modes (`EBlurMode`) take a picture of the screen when the blur is switched on, and keep it. The dynamic mode blurs the game in each
 // frame; all widgets in this mode share one texture.

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
@@ -74,7 +75,7 @@ private:
             Report("", "can't be touched: add a child with the template \"ui/touch\", or set visibility to \"HitTestInvisible\"");
     }
 
-    /// Checks a text field that names a sound, a controller, a child, a text style or a kind of badge, and reports a name that doesn't exist.
+    /// Checks a text field that names something, such as a sound, a controller or a text style, and reports a name that doesn't exist.
     void CheckName(const std::string& name, const std::string& field) const {
         if (Utils::IsEmpty(name)) return;
         const char* missing = nullptr;
@@ -82,6 +83,8 @@ private:
         else if (field.ends_with("SoundUrl") && !engine::FileExists(engine::FileRoot::Content, "sounds/" + name + ".json")) missing = "sound";
         else if (field == "titlePath" && name != Defines::NAME_TITLE && !widget_.GetObject().FindChild(name)) missing = "child";
         else if (field == "styleName" && !UIConfig::Instance().TryGetTextStyle(name)) missing = "style";
+        else if (field == "richTextThemeName" && UIConfig::Instance().GetRichTextTheme(name).id != name) missing = "theme";
+        else if (field == "renderModelUrl" && !engine::HasAsset(typeid(engine::Template), name)) missing = "template";
         else if (field == "templateKey" && !UIConfig::Instance().TryGetRedDotInfo(name)) missing = "badge";
         if (missing) Report(field, fmt::format("there is no {} \"{}\"", missing, name));
     }

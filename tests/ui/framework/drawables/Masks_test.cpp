@@ -160,4 +160,15 @@ TEST_F(MaskPictureTest, AClipSoftensTheEdgeOfARoundMask) {
     EXPECT_NEAR(At(20).r, 128, 6);
 }
 
+TEST_F(MaskPictureTest, ARoundMaskKeepsItsSizeWhileItTurns) {
+    engine::Object& mask = Make(R"({ "layer": "UI", "rect": { "size": [60, 60] }, "components": { "URoundMask": {} }, "children": [
+        { "layer": "UI", "rect": { "size": [100, 100] }, "components": { "USimpleRect": { "color": "#FF0000" } } } ] })",
+                                &Root());
+    for (int angle : {0, 30, 45, 90}) {
+        mask.GetTransform().SetLocalAngle(static_cast<float>(angle));
+        EXPECT_EQ(At(27), RED) << angle;
+        EXPECT_EQ(At(33), BLACK) << angle;
+    }
+}
+
 }  // namespace

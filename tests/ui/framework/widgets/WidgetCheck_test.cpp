@@ -67,6 +67,8 @@ TEST_F(WidgetCheckTest, NamesThatNobodyHas) {
         {R"("UTabRect": { "tabControllerName": "tabs" })", R"(UTabRect.tabControllerName: Card has no controller "tabs")"},
         {R"("UScrollRect": { "pageControllerName": "step" })", R"(UScrollRect.pageControllerName: Card has no controller "step")"},
         {R"("UText": { "styleName": "headline" })", R"(UText.styleName: there is no style "headline")"},
+        {R"("UText": { "richTextThemeName": "creme" })", R"(UText.richTextThemeName: there is no theme "creme")"},
+        {R"("UModel": { "renderModelUrl": "models/tap" })", R"(UModel.renderModelUrl: there is no template "models/tap")"},
     };
     for (const Case& c : cases) {
         auto card = engine::ParseTemplate(std::string(R"({ "name": "Card", "components": { "UComponent": {} }, "children": [
