@@ -51,6 +51,8 @@ public:
     void OnShootingEnd();
     /// Returns whether the running shot is the last one of a bonus level. After it the level is won, even if bricks are left.
     bool IsLastRound() const;
+    /// Returns whether a boss or a thief (`VictoryBrick`) is on the field. The chapters' own bosses (`LevelBrick`) don't count: for them ask
+    /// `BaseLevel::HasStageSwitched`.
     bool CurBossEnter() const { return curBossEnter_; }
     void SetCurBossEnter(bool isThere);
     bool HideGameUI() const { return hideGameUI_; }

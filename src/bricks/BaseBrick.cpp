@@ -482,6 +482,13 @@ void BaseBrick::StartFlash(const HitFlashConfig& look) {
     look.FlashUpdate(material, 0, flash_);
 }
 
+void BaseBrick::ShowInvalidHit(const HitContext& hit, const DialBrickConfig& looks, bool isHeard) {
+    if (HitFlash() > 0.2f) return;
+    StartFlash(looks.invalidHitFlash.Value());
+    if (isHeard) SoundManager::Play(looks.invalidHitAudio.Value());
+    looks.hitEffect.Value().Play(hit.hitPoint, hit.hitDirection);
+}
+
 void BaseBrick::EndFlash() {
     if (flashLook_ && mainSprite) mainSprite->SetSharedMaterial(rest_.material.Get());
     flashLook_ = nullptr;

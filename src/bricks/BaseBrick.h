@@ -159,6 +159,9 @@ protected:
         return static_cast<const T&>(*config_);
     }
     void StartFlash(const HitFlashConfig& look);
+    /// Shows that a hit has done no damage: the brick flashes and, if `isHeard`, plays a sound of its own. No-op while the flash of the last hit that
+    /// did damage is still visible.
+    void ShowInvalidHit(const HitContext& hit, const DialBrickConfig& looks, bool isHeard = true);
     /// Ends the flash, and gives the sprite its shared material back, so that bricks are drawn in one batch again.
     void EndFlash();
     void FadeFlash(float seconds);

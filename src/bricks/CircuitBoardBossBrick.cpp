@@ -64,12 +64,7 @@ bool CircuitBoardBossBrick::IsHard(const HitContext&, Vector2) const { return !L
 void CircuitBoardBossBrick::OnHit(HitContext& hit, float damage) {
     bool isReal = Any(hit.damageType & DamageType::RealDamage);
     if (isReal) SetDamage(damage, hit, 1);
-    if (!IsHard(hit, hit.hitPoint)) return PlayHitFlash(hit);
-    if (HitFlash() > 0.2f) return;  // the flash of the last real hit is still visible
-    const auto& config = ConfigAs<CircuitBoardBossBrickConfig>();
-    StartFlash(config.invalidHitFlash.Value());
-    if (!isReal) SoundManager::Play(config.invalidHitAudio.Value());
-    config.hitEffect.Value().Play(hit.hitPoint, hit.hitDirection);
+    IsHard(hit, hit.hitPoint) ? ShowInvalidHit(hit, ConfigAs<CircuitBoardBossBrickConfig>(), !isReal) : PlayHitFlash(hit);
 }
 
 void CircuitBoardBossBrick::SetDamage(float value, HitContext& hit, int count) {

@@ -62,12 +62,7 @@ bool ClockBossBrick::IsHard(const HitContext& hit, Vector2 position) const {
 }
 
 void ClockBossBrick::OnHit(HitContext& hit, float damage) {
-    if (!IsHard(hit, hit.hitPoint)) return BaseBrick::OnHit(hit, damage);
-    if (HitFlash() > 0.2f) return;  // the flash of the last real hit is still visible
-    const auto& config = ConfigAs<ClockBossBrickConfig>();
-    StartFlash(config.invalidHitFlash.Value());
-    SoundManager::Play(config.invalidHitAudio.Value());
-    config.hitEffect.Value().Play(hit.hitPoint, hit.hitDirection);
+    IsHard(hit, hit.hitPoint) ? ShowInvalidHit(hit, ConfigAs<ClockBossBrickConfig>()) : BaseBrick::OnHit(hit, damage);
 }
 
 void ClockBossBrick::OnDie() {

@@ -113,12 +113,7 @@ bool DialBrick::IsHard(const HitContext& hit, Vector2 position) const {
 }
 
 void DialBrick::OnHit(HitContext& hit, float damage) {
-    if (!IsHard(hit, hit.hitPoint)) return BaseBrick::OnHit(hit, damage);
-    if (HitFlash() > 0.2f) return;  // the flash of the last real hit is still visible
-    const auto& config = ConfigAs<DialBrickConfig>();
-    StartFlash(config.invalidHitFlash.Value());
-    SoundManager::Play(config.invalidHitAudio.Value());
-    config.hitEffect.Value().Play(hit.hitPoint, hit.hitDirection);
+    IsHard(hit, hit.hitPoint) ? ShowInvalidHit(hit, ConfigAs<DialBrickConfig>()) : BaseBrick::OnHit(hit, damage);
 }
 
 // --- Cactus ---

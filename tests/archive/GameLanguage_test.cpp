@@ -1,5 +1,7 @@
 #include "archive/GameLanguage.h"
 
+#include <regex>
+
 #include "archive/SaveUtil.h"
 #include "archive/TextChecks.h"
 #include "core/Language.h"
@@ -29,6 +31,26 @@ TEST_F(GameLanguageTest, TheFirstStartSpeaksTheDevicesLanguage) {
     EXPECT_EQ(SpokenOn("de_DE"), "pt") << "the player has chosen";
     SaveUtil::SetString(SaveConst::keyLanguage, "tlh");  // a language that the game does not have
     EXPECT_EQ(SpokenOn("de_DE"), "de");
+}
+
+TEST_F(GameLanguageTest, EveryTextIsTranslated) {
+    const std::regex TWO_WORDS("[A-Za-z]{2,} [A-Za-z]{2,}");  // a single word, such as "OK", may be the same in another language
+    for (const std::string& locale : Language::Texts().Locales()) {
+        if (locale == "en") continue;
+        for (const auto& [key, text] : Language::Texts().Of(locale))
+            if (text == Language::Texts().Of("en").Get(key, {}))
+                EXPECT_FALSE(std::regex_search(text, TWO_WORDS)) << "texts/" << locale << ".json: " << key << ": still English: " << text;
+    }
+}
+
+TEST_F(GameLanguageTest, TextsAreWrittenAsInPrint) {
+    // In French a space stands before a colon. It has to be one at which no line breaks, or the colon would begin the next line.
+    const std::regex LOOSE(" ([:;!?]|»)|« "), STRAIGHT("['\"]");
+    for (const std::string& locale : Language::Texts().Locales())
+        for (const auto& [key, text] : Language::Texts().Of(locale)) {
+            EXPECT_FALSE(std::regex_search(text, LOOSE)) << "texts/" << locale << ".json: " << key << ": a line may begin with a mark: " << text;
+            EXPECT_FALSE(std::regex_search(text, STRAIGHT)) << "texts/" << locale << ".json: " << key << ": straight quote: " << text;
+        }
 }
 
 TEST_F(GameLanguageTest, ABrokenTranslationIsNamedWithItsKey) {

@@ -14,6 +14,12 @@ namespace {
 class BallsTest : public test::BattleTest {
 protected:
     BaseBall& First() { return *Balls().Balls().front(); }
+    /// Returns a rule by which an element acts with this probability at each hit.
+    static std::shared_ptr<RandomExecutor> Rule(float probability) {
+        auto rule = std::make_shared<RandomExecutor>();
+        rule->Init({.triggerProbability = probability, .limitUseTime = false});
+        return rule;
+    }
     AddAbilityBrick& Gate(BallChangeType change, int number, int row = 5) {
         BrickInfo info(BrickType::AddAbilityBrick, row, 4, 9);
         info.ballChange = change;
@@ -162,9 +168,7 @@ TEST_F(BallsTest, AHitIsItsElementFirstAndDamageThen) {
     Run_().fireOnIce = 1;
     Shoot(1, 60);
     Step(3);
-    auto always = std::make_shared<RandomExecutor>();
-    always->Init({.triggerProbability = 1, .limitUseTime = false});
-    First().AddElement(ElementType::Fire, always);
+    First().AddElement(ElementType::Fire, Rule(1));
     int kills = 0, hits = 0;
     StatisticsManager::Instance()->OnDamage.Add(engine::Callback<HitContext&, float>([&](HitContext&, float) { ++hits; }));
     StatisticsManager::Instance()->OnBrickKill.Add(engine::Callback<HitContext&, bool>([&](HitContext& hit, bool) {
@@ -176,6 +180,42 @@ TEST_F(BallsTest, AHitIsItsElementFirstAndDamageThen) {
     First().OnHitBrick(frozen, frozen.Center(), false);
     EXPECT_EQ(kills, 1);
     EXPECT_EQ(hits, 1) << "the melt left nothing for the ball";
+}
+
+TEST_F(BallsTest, AWindBallCarriesFireToTheNextBrick) {
+    Run_().windOnFire = 1;
+    Shoot(1, 60);
+    Step(3);
+    First().AddElement(ElementType::Wind, Rule(1));
+    BaseBrick &burning = Put(BrickType::SimpleBrick, 3, 2, 999), &next = Put(BrickType::SimpleBrick, 8, 6, 999);
+    burning.AttachDebuff(DebuffType::Firing, 1);
+    First().OnHitBrick(burning, burning.Center(), false);
+    First().OnHitBrick(next, next.Center(), false);
+    EXPECT_EQ(next.AttachedDebuff(), DebuffType::Firing);
+}
+
+TEST_F(BallsTest, TheElementOfABallWithASkillAlwaysActs) {
+    Shoot(1, 60);
+    Step(3);
+    First().AddElement(ElementType::Fire, Rule(0));
+    BaseBrick &first = Put(BrickType::SimpleBrick, 3, 2, 999), &second = Put(BrickType::SimpleBrick, 8, 6, 999);
+    First().OnHitBrick(first, first.Center(), false);
+    EXPECT_EQ(first.AttachedDebuff(), DebuffType::None);
+    First().AddSkill(SkillType::BombSkill, std::make_shared<PRDRandom>());
+    First().OnHitBrick(second, second.Center(), false);
+    EXPECT_EQ(second.AttachedDebuff(), DebuffType::Firing);
+}
+
+TEST_F(BallsTest, SmallBallsOfASplitGetSkillsOnlyWithTheirBuff) {
+    Shoot(1, 60);
+    Step(3);
+    auto areArmed = [this] {
+        Balls().GenerateBalls({0, 2}, 60, SkillType::SplitSkill, ElementType::None, true);
+        return std::ranges::any_of(Balls().Balls(), [](const BaseBall* ball) { return ball->isSmallSplit && !ball->skills().empty(); });
+    };
+    EXPECT_FALSE(areArmed());
+    Run_().doubleSplit = 1;
+    EXPECT_TRUE(areArmed());
 }
 
 TEST_F(BallsTest, EvolvedBallsHaveTheSkillAndTheNextVolleyStarts) {

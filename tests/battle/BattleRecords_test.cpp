@@ -50,7 +50,7 @@ TEST_F(Records, ARoundIsToldBeforeItsCountsJoinTheLevels) {
     EXPECT_THAT(Keys(round), ElementsAre("character", "damage", "brickKill", "action", "timestamp", "plan", "level", "levelType", "levelState",
                                          "levelVersion", "buffs", "combos", "brickNumber", "bricks"));
     auto kills = round["brickKill"]["killCnt"].get<std::vector<int>>();
-    EXPECT_EQ(kills.size(), 42u);
+    EXPECT_EQ(kills.size(), static_cast<size_t>(BrickType::End));
     EXPECT_EQ(std::accumulate(kills.begin(), kills.end(), 0), 1);
     EXPECT_THAT(Keys(round["damage"]["damageByType"]), ElementsAre("StarHit, Fire"));
     EXPECT_THAT(Keys(round["damage"]["damageByBrick"]), ElementsAre("SimpleBrick"));

@@ -67,6 +67,9 @@ TEST_F(Turn, BuffsSpeedTheBallsUpAtOnceAndTimeLater) {
         Step();
         EXPECT_EQ(Game().accelerateLevel, level);
     }
+    ASSERT_EQ(Balls().Balls().size(), 1u);
+    const float plain = DataManager::ballTable().ball.ballVelocity.defaultValue;
+    EXPECT_NEAR(Balls().Balls().front()->Velocity().Length(), plain * steps[1].accelerateZoom, 0.01f);
     Run(steps[2].accelerateTime - 0.5f);
     EXPECT_EQ(Game().accelerateLevel, 2);
     Run(1);

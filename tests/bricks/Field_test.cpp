@@ -52,6 +52,19 @@ TEST_F(FieldTest, MovesFromTheBottomUpAndEachBrickOnce) {
     EXPECT_EQ((Vector2Int{aside.currRow(), aside.currCol()}), (Vector2Int{4, 2})) << "one step, though its new column comes later";
 }
 
+TEST_F(FieldTest, EveryKindOfBrickLeavesItWhenItDies) {
+    for (const BrickData& kind : DataManager::brickTable().bricks) {
+        if (!kind.Prefab) continue;
+        SCOPED_TRACE(engine::NameOf(kind.type));
+        BaseBrick& brick = Put(kind.type, 5, 4);
+        const int life = brick.LifeNumber();
+        Field().DestroyBrick(&brick);
+        Run(3);
+        EXPECT_NE(brick.LifeNumber(), life) << "its object never went back to the pool";
+        Game().InitAllInstance();
+    }
+}
+
 TEST_F(FieldTest, ABrickThatTakesACellNeedNotWaitForADeath) {
     BaseBrick& slime = Put(BrickType::SlimeBrick, 2, 4, 99);
     BrickInfo info(BrickType::VictoryBrick, 2, 4, 99);

@@ -1,6 +1,10 @@
 // Buffs that a player holds: how they are saved and added up, and their texts. Also the buffs with which a level begins.
 
 #include "core/data/BuffTable.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
 #include "archive/tables/Tables.h"
 #include "engine/base/Random.h"
 #include "engine/scene/ContentCheck.h"
@@ -73,6 +77,16 @@ TEST_F(BuffTable, TheDaysBuffAndDebuffShareNoTag) {
     }
     EXPECT_EQ(debuffs.size(), 5u);
     EXPECT_EQ(BuffUtils::SelectLevelEntry(1, 9, 0).size(), 3u) << "there are no more";
+}
+
+TEST_F(BuffTable, TheCheckerNamesAChipWithMoreLevelsThanItsBuff) {
+    const std::string file = "ConfigDatas/GenDatas/json/buff_chiptb.json";
+    engine::Json chips = engine::ParseJson(engine::ReadFile(engine::FileRoot::Content, file).value(), file);
+    auto& soles = *std::ranges::find_if(chips, [](const engine::Json& chip) { return chip["id"] == 1009; });
+    soles["ability"].back()["equip"]["buff_ability"]["data"] = {{521, 5}};
+    engine::SetFileText(engine::FileRoot::Content, file, engine::JsonText(chips));
+    ExpectLog("tables/chips.json: chip 1009: needs level 6 of buff 521, which has only 5");
+    engine::RunContentChecks("tables");
 }
 
 TEST_F(BuffTable, TheCheckerNamesWhatWouldNeverActOrAlways) {

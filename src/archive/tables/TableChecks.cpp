@@ -46,7 +46,11 @@ void CheckBundle(const ItemBuffGroup& bundle, std::string_view user) {
 }
 
 void CheckAbility(const cfg::Buff::AbilityGroup& ability, std::string_view user) {
-    for (const auto& [id, level] : ability.BuffAbility.Data) Expect(id == 0 || Tb::buffTb().buffs.Contains(id), "{}: there is no buff {}", user, id);
+    for (const auto& [id, level] : ability.BuffAbility.Data) {
+        const BuffEntity* buff = Tb::buffTb().buffs.Find(id);
+        Expect(id == 0 || buff, "{}: there is no buff {}", user, id);
+        if (buff) Expect(level < buff->maxLevel, "{}: needs level {} of buff {}, which has only {}", user, level + 1, id, buff->maxLevel);
+    }
     // Screens round attack up to whole numbers: a smaller step would read "+1 -> +1".
     float attack = ability.BaseAbility.Data.Get(BaseAbility::Atk) * DataManager::global().damageShowRate;
     Expect(std::abs(attack - std::round(attack)) < 0.001f, "{}: the attack is shown as {}; expected a value that is shown as a whole number", user,
@@ -281,8 +285,8 @@ void CheckHints() {
           Language::PropNotEnoughHint, Language::DiamondNotEnoughHint, Language::SightingLineOpenHint, Language::RequireAdHint, Language::AdNotReady,
           Language::OpenChestToGetChip, Language::GameNotOpen, Language::NothingToSweep, "SAVE_ERROR", "not_saved",
           // Words of buttons and headings.
-          Language::Logout, Language::IsLocked, Language::AlreadyBought, Language::Yes, Language::No, Language::LeaveBattle, Language::Round,
-          Language::Boss, Language::EndlessLevel, Language::Praise, Language::ChooseBuff})
+          Language::Logout, Language::IsLocked, Language::AlreadyBought, Language::Yes, Language::No, Language::LeaveBattle, Language::LeaveRun,
+          Language::Round, Language::Boss, Language::EndlessLevel, Language::Praise, Language::ChooseBuff})
         CheckText(key, "the game's hints");
 }
 
