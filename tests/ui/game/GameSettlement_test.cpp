@@ -2,10 +2,13 @@
 
 #include "archive/EventRecord.h"
 #include "archive/ItemGroup.h"
+#include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
 #include "battle/StatisticsManager.h"
 #include "core/EventConst.h"
+#include "core/Language.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/Time.h"
 #include "support/ui/game/GameUiTest.h"
@@ -78,6 +81,13 @@ TEST_F(PauseTest, TheFieldStaysDarkBetweenTheMenuAndTheQuestion) {
     Tap(menu.BackButtonObject);
     const auto& question = *Panels().TryGetUIIns(GUIConst::CHECK_BOX)->GetObject().Get<Lumora::UWidget>();
     for (int frame = 0; frame < 10; ++frame, Step()) EXPECT_EQ(question.ActualRenderOpacity(), 1) << frame;
+}
+
+TEST_F(PauseTest, ThePlayerLearnsThatARunDoesNotCountIfHeLeavesIt) {
+    SceneController::SelectLevel(LevelType::Endless, 0);
+    Pause();
+    Tap(menu.BackButtonObject);
+    EXPECT_EQ(Panels().GetUIIns(GUIConst::CHECK_BOX)->Info<CheckBoxInfo>()->content, Language::LeaveRun);
 }
 
 TEST_F(PauseTest, WithoutStaminaSomeIsOfferedAndTheBattleWaits) {
