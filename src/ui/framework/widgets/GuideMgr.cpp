@@ -105,7 +105,6 @@ void GuideMgr::CloseActiveGuide() {
     if (UGuide::ActiveGuide()) return;  // a callback has opened the next guide, which uses these widgets
     Drop(overlay.background);
     Drop(overlay.mask);
-    Drop(overlay.unmaskedBackground);
 }
 
 const std::string& GuideMgr::NeedActiveGuideID() { return overlay.neededID; }

@@ -69,6 +69,15 @@ void Remove(Ref<UWidget>& widget) {
     widget = nullptr;
 }
 
+/// Lets the darkness of a closed guide fade out, slowly at first. If the pressed button opens a popup, which darkens the screen too, the screen would
+/// otherwise flash up between the two.
+void FadeDarkness(EGuideMode mode) {
+    UWidget& darkness = GuideMgr::UnMaskedBackground();
+    darkness.SetRenderOpacity(mode == EGuideMode::Weak ? 0 : 1);
+    const FTweenData fading{UIConfig::Instance().guideFadeDuration, 0, engine::Ease::InQuad};
+    AnimMgr::DoAlpha(darkness, GUIDE_ANIM, 0, fading, [] { blur.Release(); });
+}
+
 }  // namespace
 
 UGuide::UGuide() {
@@ -151,13 +160,14 @@ void UGuide::CloseGuide() {
     ScreenMgr::onResolutionChanged.Remove(this, &UGuide::OnResolutionChanged);
     if (GuideMgr::Valid()) {
         GuideMgr::GuideRoot().SetActiveQuickly(false);
-        GuideMgr::UnMaskedBackground().SetRenderOpacity(0);  // not a child of `GuideRoot`
+        FadeDarkness(setting_.guideMode);
+    } else {
+        blur.Release();
     }
     for (Ref<UWidget>* part : {&emphasized_, &info_, &baseGuideVfx_, &gestureGuideVfx_}) Remove(*part);
     for (Ref<UWidget>& effect : clickVfx_) Remove(effect);
     clickVfx_.clear();
     if (popup_) popup_->ClosePopup(true);
-    blur.Release();
     GuideMgr::onCloseGuide(guideID_);
 }
 
@@ -268,6 +278,7 @@ void UGuide::PlayOpening() {
     engine::RectTransform& hole = RectOf(mask);
     ClickEventListener::Get(GuideMgr::Background().GetObject()).onClick = {this, &UGuide::OnBackgroundClick};
     AnimMgr::Kill(mask.GetObject(), GUIDE_ANIM);
+    AnimMgr::Kill(GuideMgr::UnMaskedBackground().GetObject(), GUIDE_ANIM);
     mask.SetActiveQuickly(true);
     GuideMgr::UnMaskedBackground().SetRenderOpacity(IsEmphasizeMode() ? 1 : BARELY);
     GuideMgr::Background().SetRenderOpacity(IsEmphasizeMode() ? BARELY : 1);
@@ -362,7 +373,7 @@ void UGuide::SynchronizeBlur() {
     const UIConfig& config = UIConfig::Instance();
     engine::Canvas& canvas = *GuideMgr::GuideCanvas();
     blur.Release();
-    Utils::ForceUpdateCanvasesSafely();       // widgets that open in this frame have no mesh yet
+    Utils::ForceUpdateCanvasesSafely();  // widgets that open in this frame have no mesh yet
     canvas.GetTransform().SetLocalScale({});  // hides the guide itself while the picture is taken
     blur.picture = ScreenMgr::GetStaticScreenBlur(MainCamera(), UICamera(), config.guideBlurSetting, canvas.order);
     canvas.GetTransform().SetLocalScale({1, 1, 1});

@@ -111,15 +111,21 @@ TEST_F(GuideTest, AGuideComesAndGoesWithItsScreen) {
     EXPECT_EQ(UGuide::ActiveGuide(), nullptr);
 }
 
-TEST_F(GuideTest, NothingStaysDarkBehindAnEmphasis) {
-    FGuideSetting setting = guide_->Setting();
-    setting.enabledEmphasizeMode = true;
-    guide_->SetSetting(setting);
-    GuideMgr::OpenGuide("shop");
-    Step();
-    EXPECT_EQ(GuideMgr::UnMaskedBackground().ActualRenderOpacity(), 1);
-    screen_->SetActive(false);
-    EXPECT_EQ(GuideMgr::UnMaskedBackground().ActualRenderOpacity(), 0);
+TEST_F(GuideTest, ItsDarknessFadesOut) {
+    for (bool isEmphasis : {false, true}) {
+        FGuideSetting setting = guide_->Setting();
+        setting.enabledEmphasizeMode = isEmphasis;
+        guide_->SetSetting(setting);
+        GuideMgr::OpenGuide("shop");
+        Run(1);
+        GuideMgr::CloseActiveGuide();
+        Run(0.05f);
+        EXPECT_GT(GuideMgr::UnMaskedBackground().ActualRenderOpacity(), 0.8f) << "a popup needs time to darken the screen";
+        Tap(*button_);
+        EXPECT_EQ(Take().back(), "clicked");
+        Run(0.3f);
+        EXPECT_EQ(GuideMgr::UnMaskedBackground().ActualRenderOpacity(), 0);
+    }
 }
 
 TEST_F(GuideTest, WrongTapsLeaveAtMostTenMarks) {
