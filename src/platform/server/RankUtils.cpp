@@ -25,7 +25,9 @@ struct Ranking {
     std::optional<std::vector<RankUtils::Row>> list;  ///< the last list that was received
     RankUtils::Answer waiting;                        ///< called with the next list
 
-    void Tell(const RankUtils::Answer& answer) const { answer(list ? &*list : nullptr); }
+    void Tell(const RankUtils::Answer& answer) const {
+        if (answer) answer(list ? &*list : nullptr);
+    }
 };
 Ranking endless, challenge;
 AT_START = engine::RegisterReset([] { endless = challenge = {}; });
@@ -72,7 +74,7 @@ void RankUtils::QueryRankData(LevelType type, Answer answer) {
     constexpr int FRESH = 120;
     int now = GameUtil::GetUnsafeUtcSecondTimestamp();
     ranking.Tell(answer);
-    ranking.waiting = std::move(answer);
+    if (answer) ranking.waiting = std::move(answer);
     const int64_t day = GameUtil::UtcNextDay();
     const std::string& language = Language::Texts().Selected();
     if (ranking.lastQueryTime && now - *ranking.lastQueryTime <= FRESH && ranking.day == day && ranking.language == language) return;

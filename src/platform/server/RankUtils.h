@@ -24,7 +24,8 @@ public:
     static void UpdateRankData(LevelType type, int score, int time);
     /// Calls `answer` immediately with the last known ranking list, or with null if none is known yet. If this list may be outdated, also requests a
     /// new one, and calls `answer` again when it arrives. That may be much later, so capture objects as `Ref`. After several calls, only the last
-    /// `answer` gets the new list. `type`: `Endless` or `Challenge`.
+    /// `answer` gets the new list. `type`: `Endless` or `Challenge`; other types do nothing. `answer`: null only requests the list early, for a later
+    /// call.
     static void QueryRankData(LevelType type, Answer answer);
 
     enum class Area { Asia, NorthAmerica, SouthAmericaAndAfrica, Europe };

@@ -85,6 +85,7 @@ void ModeEntrance::Init(LevelType mode) {
     rewards->SetItems(shown.preview());
     CheckLock();
     RefreshForSecond();
+    if (!isLock) RankUtils::QueryRankData(type, nullptr);  // so that the mode's ranking has its rows from its first frame on
 }
 
 void ModeEntrance::CheckLock() {

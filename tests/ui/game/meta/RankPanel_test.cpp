@@ -7,6 +7,7 @@
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
 #include "core/Durations.h"
 #include "engine/system/Http.h"
 #include "levels/EndlessEntries.h"
@@ -121,6 +122,16 @@ TEST_F(RankPanelTest, AsksSeldomAndShowsEachRowOnce) {
     Step(3);
     EXPECT_EQ(Rows(), std::vector<std::string>{"1 Mole"});
     EXPECT_EQ(requests, 3);
+}
+
+TEST_F(RankPanelTest, HasItsRowsFromTheFirstFrameOn) {
+    Serve(R"([["7","Slime","9"]])");
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::EndlessMode);
+    GuideManager::GoToPanel(GUIConst::FUBEN_PANEL);
+    Step(3);
+    GuideManager::GoToPanel(GUIConst::RANK_PANEL);
+    Step();
+    EXPECT_EQ(Rows(), std::vector<std::string>{"1 Slime"});
 }
 
 TEST_F(RankPanelTest, ANewDayBringsItsListAndItsRules) {
