@@ -4,6 +4,7 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
+#include "ui/framework/core/CanvasUpdateMgr.h"
 
 namespace Vantorel {
 
@@ -27,6 +28,7 @@ bool EmptyNotice::HasCells() const {
 }
 
 bool EmptyNotice::StandInRest() {
+    Lumora::CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(cells.Get());  // in the first frame the cells have no place yet
     const auto& self = *GetObject().Get<Lumora::UWidget>();
     const engine::Rect& list = cells->GetRectTransform()->GetRect();
     float rest = list.height - cells->GetObject().FindChild("View/Content")->Get<Lumora::UWidget>()->RectSize().y;

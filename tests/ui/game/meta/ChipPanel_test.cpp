@@ -82,6 +82,13 @@ TEST_F(ChipPanelTest, OnlyALegendaryChipShinesInItsSlot) {
     EXPECT_TRUE(chips.Slot(EquipPos::Right1).effect->IsActive());
 }
 
+TEST_F(ChipPanelTest, TheHintBelowTheChipsIsThereInTheFirstFrame) {
+    ArchiveUtil::Chip().UpgradeOrGetNewChip(1001);
+    Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(TabType::Skin);
+    Step();
+    EXPECT_TRUE(Widget("ChipPanel/Empty").IsVisible());
+}
+
 TEST_F(ChipPanelTest, AnEmptySlotSaysHowItIsFilled) {
     auto& chips = OpenChips({1001});
     Tap(*chips.Slot(EquipPos::Left1).button);
