@@ -59,7 +59,7 @@ struct SoundVoice {
 
     std::shared_ptr<Track> track;  ///< null: it isn't playing
     float eventVolume = 1, switchValue = 0;
-    double endsAt = 0;
+    double startedAt = 0, endsAt = 0;
     float fade = 1, fadeSpeed = 0;  ///< `fade` is a factor of the volume; while the sound stops, it falls by `fadeSpeed` a second
 
     void TellTrack() const {
@@ -84,11 +84,17 @@ struct SoundVoice {
 };
 
 /// Returns a factor for the volume of one more sound of an event. The more of them are playing, the quieter it is, so that many together are hardly
-/// louder than a few.
+/// louder than a few. Sounds of one event that start in the same frame are in phase, and their full volumes would add up to a bang. The factors of N
+/// such sounds therefore add up to at most the square root of N.
 static float LoudnessAmong(const std::deque<std::shared_ptr<SoundVoice>>& voices, const std::string& path) {
     constexpr float FEW = 3;
-    auto equals = std::ranges::count_if(voices, [&](const auto& held) { return held->path == path; });
-    return std::min(std::sqrt(FEW / static_cast<float>(equals + 1)), 1.0f);
+    float equals = 0, inPhase = 0;
+    for (const auto& held : voices) {
+        if (held->path != path) continue;
+        ++equals;
+        if (held->startedAt == Time::Real()) ++inPhase;
+    }
+    return std::min(std::sqrt(FEW / (equals + 1)), 1.0f) * (std::sqrt(inPhase + 1) - std::sqrt(inPhase));
 }
 
 // --- Instances -----------------------------------------------------------------------------------------------------
@@ -118,6 +124,7 @@ void SoundInstance::Start() {
     voice.switchValue = voice.switchTarget;
     voice.fade = 1;
     voice.fadeSpeed = 0;
+    voice.startedAt = Time::Real();
     voice.endsAt = event.loops ? ENDLESS : Time::Real() + static_cast<double>(track->layers[0]->Seconds() / track->speed);
     voice.TellTrack();
 
