@@ -95,6 +95,7 @@ void SetStageActive::SetActiveStageNum(int stage) {
 
 engine::Routine SetStageActive::BossShow() {
     constexpr float SKY = 10;
+    auto hold = LevelManager::Instance()->remainEvent.Take();  // the player shoots when the valves have arrived
     for (auto& valve : valves) valve->GetTransform().SetPosition({valve->GetTransform().Position().x, SKY});
     co_await engine::Seconds(0.4f);
     for (float share : {0.4f, 1.0f}) {
@@ -107,6 +108,7 @@ engine::Routine SetStageActive::BossShow() {
     for (auto& valve : valves)
         if (valve) engine::MoveAxisTo(valve->GetTransform(), Axis::Y, bossGenerateY, 0.6f).SetEase(Ease::OutBounce);
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.01f);
+    co_await engine::Seconds(0.6f);
 }
 
 }  // namespace Vantorel

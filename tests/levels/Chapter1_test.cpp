@@ -52,7 +52,6 @@ protected:
         Level().stageSwitchRound = 1;
         Level().CheckBossGenerate(1);
         UntilTrue([&] { return Pending() == 0; }, 5);
-        Wait(2);
     }
     void Wait(float seconds) {
         for (float time = 0; time < seconds; time += 1.0f / 60) Step();
@@ -226,6 +225,13 @@ TEST_F(Chapter1, ItsBossComesInGeneratedLevelsToo) {
     EXPECT_TRUE(Level().HasStageSwitched());
     Level().valveBrick1->OnDie();
     EXPECT_FALSE(Level().CanInteractiveUse() && Field().remainEvent.n() == 0) << "the other one answers with a skill";
+}
+
+TEST_F(Chapter1, ThePlayerShootsWhenItsBossHasArrived) {
+    BringBoss();
+    float arrived = Level().valveBrick1->Center().y;
+    Wait(1);
+    EXPECT_FLOAT_EQ(Level().valveBrick1->Center().y, arrived);
 }
 
 TEST_F(Chapter1, APortalThatComesOutBreaksBricksAndKeepsItsCell) {
