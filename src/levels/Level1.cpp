@@ -8,6 +8,7 @@
 #include "battle/UniversalGuide.h"
 #include "bricks/BrickManager.h"
 #include "bricks/ValveBrick.h"
+#include "combat/CameraManager.h"
 #include "combat/NormalView.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
@@ -234,9 +235,11 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     auto hold = BrickManager::Instance()->remainEvent.Take();
     auto* effects = EffectManager::Instance();
     constexpr engine::Color DARK{0, 0, 0, 0.5f};
+    constexpr float CLOSER = 0.5f;
     NormalView normal;
     if (arrangement.playAnim) {
-        ZoomTo(normal.size() - 0.5f, 0.1f);
+        ZoomTo(normal.size() - CLOSER, 0.1f);
+        engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), {0, CLOSER}, 0.1f);  // the valves at the top stay in view
         SetSkillLayer(engine::SortingLayer::UIEffect, engine::SortingLayer::UIEffect, arrangement);
         effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.09f, .realTime = true}, DARK.WithAlpha(0), 4000, engine::SortingLayer::FrontUI);
         co_await WaitForSecondsRealtimeWithPaused(0.1f);
