@@ -27,8 +27,9 @@ void ValveBrick::OnHit(HitContext& hit, float damage) {
     BaseBrick::OnHit(hit, damage);
 }
 
-void ValveBrick::OnFinalRealDamage(HitContext& hit, float damage) {
-    BaseBrick::OnFinalRealDamage(hit, 1 + engine::Clamp((damage - 1) / 10, 0.0f, 2.0f));
+void ValveBrick::OnFinalDamage(FinalDamageInfo& damage, HitContext& hit) {
+    BaseBrick::OnFinalDamage(damage, hit);
+    damage = {.baseValue = 1 + engine::Clamp((damage.TotalValue() - 1) / 10, 0.0f, 2.0f), .isCritical = damage.isCritical};
 }
 
 void ValveBrick::UseSkill() {

@@ -16,7 +16,7 @@ public:
     void OnFirstFrame() override;
     void OnHit(HitContext& hit, float damage) override;
     /// Limits the damage of a hit: the valve loses only 1 to 3 hit points, however strong the hit is.
-    void OnFinalRealDamage(HitContext& hit, float damage) override;
+    void OnFinalDamage(FinalDamageInfo& damage, HitContext& hit) override;
     void OnDie() override;
 
     FIELDS_AND(LevelBrick, wheel)

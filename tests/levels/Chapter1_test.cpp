@@ -407,6 +407,21 @@ TEST_F(Chapter1, ValveDamageReleasesASkillAtEachThreshold) {
     EXPECT_EQ(Field().remainEvent.n(), 1) << "a skill runs";
 }
 
+TEST_F(Chapter1, AValveLosesFewHitPointsAndShowsHowMany) {
+    BringBoss();
+    ValveBrick& valve = *Level().valveBrick1;
+    float before = valve.Hp();
+    auto hit = Hit(valve);
+    valve.SetDamage(100, hit, 1);
+    Step(3);
+    EXPECT_FLOAT_EQ(before - valve.Hp(), 3);
+    std::string shown;
+    for (engine::Object* root : engine::AllRoots())
+        for (auto* number : root->GetAllInChildren<engine::TextRenderer>())
+            if (number->GetObject().Name() == "Number") shown += number->text;
+    EXPECT_EQ(shown, "30") << "3, shown ten times larger";
+}
+
 TEST_F(Chapter1, NoBrickStandsBehindTheValve) {
     EXPECT_FALSE(Field().CanEnter(1, 4));
     Put(BrickType::SimpleBrick, 2, 4);
