@@ -152,6 +152,7 @@ void BigBrick::SetDamage(float value, HitContext& hit, int count) {
 void BigBrick::OnDie() {
     if (std::exchange(isDying_, true)) return;
     SetAllColliderEnabled(false);
+    SetHpTextActive(false);  // else a 0 would appear on its face after the flash
     AttachDebuff(DebuffType::None, 1);  // else the ice would lie below the brick while it dies
     Wince();
     StartFlash(BodyConfig().dieFlash);

@@ -137,9 +137,11 @@ TEST_F(BossTest, ADeathThatTheClearedFieldOvertakesEndsOnce) {
     BaseBrick& elite = Put(BrickType::EliteBrick, 4, 4);
     Kill(elite);
     Run(0.2f);
+    EXPECT_FALSE(elite.HpTMP->GetObject().IsActive()) << "a 0 on the face of a dying brick";
     Field().ClearBricksAni();
     BaseBrick& next = Put(BrickType::EliteBrick, 5, 5);
     ASSERT_EQ(&next, &elite);
+    EXPECT_TRUE(next.HpTMP->GetObject().IsActive());
     Run(2);
     EXPECT_EQ(Field().Bricks().size(), 1u) << "the new life is not the old one's to end";
     EXPECT_EQ(Game().ChooseSkillCount(), 1) << "it was beaten all the same";
