@@ -197,6 +197,8 @@ void EffectManager::PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite
     copy->drawMode = engine::SpriteDrawMode::Simple;
     copy->sortingLayer = toy.sortingLayer;
     copy->order = toy.order;
+    // On the layer of effects the sleeping face would vanish in a bright glow inside the console of chapter 3.
+    DrawOnLayer(copy->GetObject(), static_cast<engine::Layer>(toy.GetObject().LayerNumber()));
     engine::Transform& transform = copy->GetTransform();
     auto show = [copy, &transform, size = transform.LocalScale(), color = toy.color](float time) {
         float gone = engine::Clamp01((time - SWELLS) / SHRINKS);
