@@ -7,6 +7,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/animation/ClipPlayer.h"
+#include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
 
 namespace Vantorel {
@@ -22,13 +23,13 @@ void GameTishiPanel::OnCreated() {
     Bind(line, "Line");
 }
 
-Lumora::UComponent* GameTishiPanel::BannerOf(TishiType type) const {
+Lumora::UComponent& GameTishiPanel::BannerOf(TishiType type) const {
     switch (type) {
-        case TishiType::Boss: return boss.Get();
-        case TishiType::Bonus: return bonus.Get();
-        case TishiType::Challenge: return challenge.Get();
-        case TishiType::Nice: return nice.Get();
-        default: return nullptr;
+        case TishiType::Boss: return *boss;
+        case TishiType::Bonus: return *bonus;
+        case TishiType::Challenge: return *challenge;
+        case TishiType::Nice: return *nice;
+        default: return *line;
     }
 }
 
@@ -36,19 +37,17 @@ void GameTishiPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     const auto* shown = Info<GameTishiInfo>();
     if (!shown) return HideSelf();
-    for (const auto& banner : {boss, bonus, challenge, nice}) banner->SetActive(false);
+    for (const auto& banner : {boss, bonus, challenge, nice, line}) banner->SetActive(false);
     root->SetVisibility(Lumora::EVisibility::HitTestInvisible);
     SoundManager::Play(shown->isStrong ? DataManager::global().strongHint : DataManager::global().weakHint);
 
-    Lumora::UComponent* banner = BannerOf(shown->type);
-    line->SetActive(!banner && shown->type != TishiType::None);
-    if (banner) {
-        banner->SetActive(true);
-        banner->TryChangePage("language", Language::IsEnglish(), true);
-        banner->TryChangePage("Bg", !shown->isStrong, true);
-        if (shown->boss) dynamic_cast<Lumora::UImage&>(*banner->Icon()).SetSprite(shown->boss);
-    } else if (shown->type != TishiType::None) {
-        line->SetTextId("banner_" + engine::NameOf(shown->type));
+    if (shown->type != TishiType::None) {
+        Lumora::UComponent& banner = BannerOf(shown->type);
+        banner.SetActive(true);
+        banner.TryChangePage("language", Language::IsEnglish(), true);
+        banner.TryChangePage("Bg", !shown->isStrong, true);
+        if (shown->boss) dynamic_cast<Lumora::UImage&>(*banner.Icon()).SetSprite(shown->boss);
+        if (&banner == line.Get()) banner.Title()->SetTextId("banner_" + engine::NameOf(shown->type));
     }
     if (auto* clips = GetObject().Get<engine::ClipPlayer>()) {
         clips->Stop();

@@ -5,7 +5,7 @@
 #include "core/RemainEvent.h"
 #include "core/data/SpecialEvent.h"
 #include "engine/scene/Routine.h"
-#include "ui/framework/drawables/UText.h"
+#include "ui/framework/controls/UComponent.h"
 #include "ui/game/BasePanel.h"
 
 namespace Vantorel {
@@ -13,13 +13,13 @@ namespace Vantorel {
 class GameTishiPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UComponent> boss, bonus, challenge, nice;
-    engine::Ref<Lumora::UText> line;  ///< the text of announcements that have no picture, such as the one for the last rounds
+    engine::Ref<Lumora::UComponent> line;  ///< the banner of all announcements that have no picture, such as the one for the last rounds
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:
-    Lumora::UComponent* BannerOf(TishiType type) const;
+    Lumora::UComponent& BannerOf(TishiType type) const;
     engine::Routine HideAfter(float seconds);
 
     engine::RoutineHandle hiding_;
