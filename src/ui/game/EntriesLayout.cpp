@@ -1,6 +1,5 @@
 #include "ui/game/EntriesLayout.h"
 
-#include "combat/RogueConfig.h"
 #include "core/data/BuffTable.h"
 #include "engine/scene/Object.h"
 #include "ui/framework/core/Utils.h"
@@ -24,9 +23,8 @@ void EntriesLayout::Init(const std::vector<BuffData>& entries) {
         IconText description = buff.description();
         const BuffEntity* entity = buff.entity();
         bool isAgainstPlayer = entity && Any(entity->owner & OwnerGroup::LevelEntryDebuff);
-        auto& icon = dynamic_cast<Lumora::UImage&>(*button.Icon());
-        icon.SetSprite(description.Icon().Get());
-        icon.SetColor(isAgainstPlayer ? RogueConfig::Inst().debuffColor : RogueConfig::Inst().buffColor);
+        dynamic_cast<Lumora::UImage&>(*button.Icon()).SetSprite(description.Icon().Get());
+        button.TryChangePage("effect", isAgainstPlayer ? 1 : 0, true);
         button.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>(
             [description](UButton*, UComponent* tooltip) { tooltip->Title()->SetText(description.Detail()); }));
         buttons_.emplace_back(&button);

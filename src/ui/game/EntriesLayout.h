@@ -1,5 +1,5 @@
-// A row of icons, one for each buff that a level has from its start. The icon's colour tells whether the buff helps or hinders the player. A tap on
-// the icon explains the buff.
+// A row of icons, one for each buff that a level has from its start. The colour behind the icon tells whether the buff helps or hinders the player. A
+// tap on the icon explains the buff.
 #pragma once
 
 #include <vector>
