@@ -34,9 +34,12 @@ void MapEntrance::InitRewards() {
 }
 
 void MapEntrance::AddRewards(const ItemBuffGroup& group, int star) {
+    const bool isReceived = star <= ArchiveUtil::LevelStarsCount(level.name);
     auto add = [&](const auto& content) {
         Lumora::UComponent& cell = CopyOf(*rewardPrefab);
-        cell.GetObject().Get<RewardItemWithStar>()->Init(content, star);
+        auto& reward = *cell.GetObject().Get<RewardItemWithStar>();
+        reward.Init(content, star);
+        reward.rewardItem->SetDone(isReceived);
         rewards.emplace_back(&cell);
     };
     for (const RewardItem::Pair& item : group.Items) add(item);

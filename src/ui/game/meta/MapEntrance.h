@@ -1,4 +1,5 @@
-// The card of a challenge level in `MapSelectPanel`: its rules, the stars that the player has won, and the rewards for each star.
+// The card of a challenge level in `MapSelectPanel`: its rules, the stars that the player has won, and the rewards for each star. A tick marks the
+// rewards that he has received.
 #pragma once
 
 #include <vector>

@@ -162,8 +162,13 @@ TEST_F(FubenPanelTest, AChallengeShowsItsStarsAndWhatEachPays) {
 
     auto& card = *panel.entrances[1]->GetObject().Get<MapEntrance>();
     std::vector<int> stars;
-    for (const auto& cell : card.rewards) stars.push_back(cell->CurrentPage("stars"));
+    std::vector<bool> received;
+    for (const auto& cell : card.rewards) {
+        stars.push_back(cell->CurrentPage("stars"));
+        received.push_back(cell->GetObject().Get<RewardItemWithStar>()->rewardItem->GetObject().FindChild("Done")->IsActive());
+    }
     EXPECT_EQ(stars, (std::vector<int>{1, 2, 3, 3}));
+    EXPECT_EQ(received, (std::vector<bool>{true, true, false, false}));
     Tap(*card.startButton);
     const auto* start = Panels().GetUIIns(GUIConst::PLAY_PANEL)->Info<PlayInfo>();
     ASSERT_TRUE(start);
