@@ -12,6 +12,7 @@
 #include "bricks/BrickManager.h"
 #include "bricks/PlainBricks.h"
 #include "bricks/TrickBricks.h"
+#include "combat/CameraManager.h"
 #include "combat/NormalView.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
@@ -180,8 +181,12 @@ engine::Routine BigBrick::PerformanceOnDie() {
     float flash = BodyConfig().dieFlash.FlashTime(), bang = isSlow ? 0.2f : 0.1f;
     auto* effects = EffectManager::Instance();
     NormalView normal;
+    const float closer = isSlow ? 1 : 0.5f;
     if (isSlow) engine::TimeScaleTo(SLOWEST, flash / 5);
-    ZoomTo(normal.size() - (isSlow ? 1 : 0.5f), flash).SetClock(engine::TweenClock::Unscaled);
+    ZoomTo(normal.size() - closer, flash).SetClock(engine::TweenClock::Unscaled);
+    // Moves the view towards the brick, which so stays where it is on the screen. Otherwise a boss in the first rows would leave the view.
+    engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), Center() * (closer / normal.size()), flash)
+        .SetClock(engine::TweenClock::Unscaled);
     if (mainSprite) {
         mainSprite->sortingLayer = engine::SortingLayer::Character;
         engine::ShakePosition(mainSprite->GetTransform(), {.duration = flash, .strength = {0.1f, 0.1f, 0}, .vibrato = 40})
