@@ -170,13 +170,16 @@ void ClockBoss::DoBossAction() {
 engine::Routine ClockBoss::Release(const Skill& skill) {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     Start(RotatePointer());
-    if (light) {
-        light->color = skill.light;
-        light->GetObject().SetActive(true);
-    }
+    if (light) light->color = skill.light.WithAlpha(0);
+    FadeLight(1);
     co_await engine::Seconds(skill.warning);
     (this->*skill.act)();
-    if (light) light->GetObject().SetActive(false);
+    FadeLight(0);
+}
+
+void ClockBoss::FadeLight(float alpha) {
+    constexpr float SECONDS = 0.2f;
+    if (light) engine::TweenTo([this] { return light->color.a; }, [this](float now) { light->color.a = now; }, alpha, SECONDS).SetOwner(light.Get());
 }
 
 /// Lets pendulum, gears and hand run faster for a moment.

@@ -54,6 +54,7 @@ private:
     void BodyGather(RemainEvent* turn);
     const Skill* ChooseSkill() const;
     engine::Routine Release(const Skill& skill);
+    void FadeLight(float alpha);
     engine::Routine RotatePointer();
     void Summon();
     void Heal();
