@@ -143,10 +143,12 @@ void ClockBrick::TurnHand(int quarter, float seconds) {
     engine::RotateBy(hand->GetTransform(), {0, 0, -90}, seconds).SetEase(engine::Ease::InOutBack);
 }
 
-/// Shakes the clock. First ends a shake that is still running: two shakes at the same time would leave the clock crooked.
+/// Shakes the clock's picture, but not its colliders: beside a piece of the clock boss they would touch the piece, which would crush the clock.
+/// First ends a shake that is still running: two shakes at the same time would leave the clock crooked.
 void ClockBrick::Rattle(float seconds, float degrees) {
-    engine::Tweens::Kill(&Root(), true);
-    engine::ShakeRotation(Root().GetTransform(), {.duration = seconds, .strength = {0, 0, degrees}, .vibrato = 30});
+    if (!mainSprite) return;
+    engine::Tweens::Kill(&mainSprite->GetObject(), true);
+    engine::ShakeRotation(mainSprite->GetTransform(), {.duration = seconds, .strength = {0, 0, degrees}, .vibrato = 30});
 }
 
 void ClockBrick::DoBeforeMove(bool endByClock) {

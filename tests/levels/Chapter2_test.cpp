@@ -1,6 +1,7 @@
 // The second chapter: its boss, a clock of four pieces, and the time stop.
 
 #include "battle/SightingLine.h"
+#include "bricks/TrickBricks.h"
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
@@ -102,6 +103,9 @@ TEST_F(Chapter2, PiecesAtRestCrushNobodyBesideThem) {
     std::vector<BaseBrick*> neighbours;
     for (Vector2Int cell : {Vector2Int{4, 2}, {5, 2}, {3, 4}, {3, 5}, {5, 6}, {6, 6}, {7, 3}, {7, 4}})
         neighbours.push_back(&Put(BrickType::SimpleBrick, cell.x, cell.y));
+    auto& alarm = PutAs<ClockBrick>(BrickType::ClockBrick, 6, 2);
+    alarm.TriggerEffect();  // it shakes while it rings
+    neighbours.push_back(&alarm);
     Run(3);
     for (const BaseBrick* brick : neighbours) EXPECT_FALSE(brick->isDestroyed) << brick->currRow() << ", " << brick->currCol();
 }
