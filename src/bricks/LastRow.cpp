@@ -68,19 +68,29 @@ void LastRow::Warn() {
     level->SetShowWarning(IsDangerous());
 }
 
+/// Lets a brick that stays on the field, such as a boss, jump at the character and back: the player sees who hurts him.
+static void JumpAtCharacter(const BaseBrick& brick, float seconds) {
+    constexpr float REACH = 1.5f;
+    engine::Transform& root = brick.Root().GetTransform();
+    Vector2 way = (Character::Instance()->GetTransform().Position().XY() - brick.Center()).Normalized() * REACH;
+    engine::LocalMoveTo(root, root.LocalPosition() + way, seconds).SetEase(engine::Ease::InQuad).SetLoops(2, engine::TweenLoop::BackAndForth);
+}
+
 void LastRow::Strike() {
     StartEscape();
     if (!IsDangerous()) return;
     constexpr float FLIGHT = 0.1f;
-    std::vector<BaseBrick*> leaving;
+    std::vector<BaseBrick*> leaving, staying;
     int count = 0;
     for (int col = 1; col <= BrickManager::COLUMNS; ++col)
         if (BaseBrick* brick = Striker(col)) {
             ++count;
             bool leaves = brick->Config().canEliminate && !brick->isBoss();
-            if (leaves && std::ranges::find(leaving, brick) == leaving.end()) leaving.push_back(brick);  // a wide brick is met more than once
+            auto& group = leaves ? leaving : staying;
+            if (std::ranges::find(group, brick) == group.end()) group.push_back(brick);  // a wide brick is met more than once
         }
-    if (leaving.empty()) return Hurt(count);
+    for (const BaseBrick* brick : staying) JumpAtCharacter(*brick, FLIGHT);
+    if (leaving.empty()) field_.After(FLIGHT, [this, count, hold = field_.remainEvent.Take()] { Hurt(count); });
     auto arrived = std::make_shared<size_t>(0);
     for (BaseBrick* brick : leaving)
         field_.FlyIntoCharacter(*brick, FLIGHT, [this, brick, count, arrived, all = leaving.size()] {
