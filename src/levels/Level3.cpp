@@ -1,6 +1,7 @@
 #include "levels/Level3.h"
 
 #include "battle/GameManager.h"
+#include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
@@ -77,8 +78,17 @@ void Level3::SetInside() {
     if (!isInside_) Start(Inside());
 }
 
+/// Returns whether all balls are back, and the turn waits for nothing but the end of the battle's stay inside the console. False while the player may
+/// act.
+static bool HoldsUpTheTurn() {
+    const GameManager& game = *GameManager::Instance();
+    StateName turn = StateMachine::Instance()->CurrentState();
+    bool isPlayersTurn = turn == StateName::Idle || turn == StateName::Aiming || turn == StateName::Cancel;
+    return !isPlayersTurn && game.ballAllDestoryed && game.PendingWork() <= 1;
+}
+
 engine::Routine Level3::Inside() {
-    constexpr float DURATION = 5, CLOSES = 0.4f;
+    constexpr float GLIMPSE = 1.2f, DURATION = 5, CLOSES = 0.4f;
     auto* field = BrickManager::Instance();
     auto hold = field->remainEvent.Take();
     isInside_ = true;
@@ -86,7 +96,8 @@ engine::Routine Level3::Inside() {
     field->ChangePowerBrickPic();
     SetFloorSolid(true);
     if (hasStageSwitched_ && boss) boss->EnterInside();
-    co_await engine::Seconds(DURATION);
+    // The stay ends early if no ball flies inside: the last brick is gone, or the battery has burnt after the volley.
+    for (float time = 0; time < GLIMPSE || (time < DURATION && !HoldsUpTheTurn()); time += engine::Time::Delta()) co_await engine::NextFrame();
 
     SetFloorSolid(false);
     if (boss) hasStageSwitched_ ? boss->ExitInside() : boss->AttachDebuff(DebuffType::None, 1);

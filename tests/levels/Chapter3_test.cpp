@@ -159,6 +159,15 @@ TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome)
     EXPECT_FALSE(Level().floor->IsActive());
 }
 
+TEST_F(Chapter3, ABatteryThatDiesAfterTheVolleyShowsOnlyAGlimpseOfTheInside) {
+    BaseBrick& battery = Put(BrickType::PowerBrick, 5, 2);
+    StateMachine::Instance()->ChangeState(StateName::DebuffSettlement);
+    Field().DestroyBrick(&battery);
+    EXPECT_TRUE(Level().IsInside());
+    Run(2);
+    EXPECT_FALSE(Level().IsInside()) << "no ball flies, so the player would wait for nothing";
+}
+
 TEST_F(Chapter3, ARestartLeavesTheInside) {
     Shoot(3, 20);
     EnterInside();
