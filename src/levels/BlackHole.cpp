@@ -160,7 +160,7 @@ engine::Routine BlackHole::Play() {
 
 /// Shows a flash, behind which the battle goes inside the console. The view of the inside is open around the exit.
 engine::Routine BlackHole::Flash() {
-    constexpr float IN = 0.1f, OUT = 0.2f, GREEN = 0.25f, WHOLE_VIEW = 2;
+    constexpr float IN = 0.1f, OUT = 0.2f, BRIGHTEST = 0.6f, GREEN = 0.25f, WHOLE_VIEW = 2;
     MainCameraRender& passes = CameraManager::Instance()->Passes();
     auto flash = [&passes](float from, float to, float seconds) {
         engine::TweenValue(from, to, seconds, [&passes](float now) { passes.tvFlashParameters.tvFlash = now; })
@@ -169,7 +169,7 @@ engine::Routine BlackHole::Flash() {
     };
     passes.tvFlashParameters.tvFlash = 0;
     passes.Add(TVFlash);
-    flash(0, 1, IN);
+    flash(0, BRIGHTEST, IN);
     co_await WaitForSecondsRealtimeWithPaused(IN);
     if (auto* level = LevelManager::Instance()->GetLevel<Level3>()) level->SetInside();
     Vector2 centre = CameraManager::Instance()->ScreenPoint(outPos->GetTransform().Position().XY());
@@ -179,7 +179,7 @@ engine::Routine BlackHole::Flash() {
     circle.s_CenterY = centre.y;
     circle.s_CircleSize = WHOLE_VIEW;
     if (!passes.Has(SwitchWorld)) passes.Add(SwitchWorld);
-    flash(1, 0, OUT);
+    flash(BRIGHTEST, 0, OUT);
     co_await WaitForSecondsRealtimeWithPaused(OUT);
     passes.Remove(TVFlash);
 }

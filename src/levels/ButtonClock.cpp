@@ -130,17 +130,19 @@ engine::Routine ButtonClock::CircleOpens() {
 
 /// Removes the circle behind a flash.
 engine::Routine ButtonClock::CircleCloses() {
-    constexpr float IN = 0.1f, OUT = 0.3f;
+    constexpr float IN = 0.1f, OUT = 0.3f, BRIGHTEST = 0.6f;
     MainCameraRender& passes = CameraManager::Instance()->Passes();
     auto flash = [&passes](float from, float to, float seconds) {
-        engine::TweenValue(from, to, seconds, [&passes](float now) { passes.tvFlashParameters.tvFlash = now; }).SetOwner(&passes);
+        engine::TweenValue(from, to, seconds, [&passes](float now) { passes.tvFlashParameters.tvFlash = now; })
+            .SetClock(TweenClock::Unscaled)
+            .SetOwner(&passes);
     };
     passes.tvFlashParameters.tvFlash = 0;
     passes.Add(TVFlash);
-    flash(0, 1, IN);
+    flash(0, BRIGHTEST, IN);
     co_await WaitForSecondsRealtimeWithPaused(IN);
     passes.Remove(TimeStop);
-    flash(1, 0, OUT);
+    flash(BRIGHTEST, 0, OUT);
     co_await WaitForSecondsRealtimeWithPaused(OUT);
     passes.Remove(TVFlash);
 }
