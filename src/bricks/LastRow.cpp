@@ -125,7 +125,7 @@ void LastRow::Hurt(int count) {
 engine::Routine LastRow::Flash(RemainEvent::Hold hold) {
     auto* effects = EffectManager::Instance();
     effects->ShakeCamera(0.3f, 0.8f, 20, true, false);
-    constexpr engine::Color red{1, 0, 0, 0.5f};
+    constexpr engine::Color red{1, 0.25f, 0.2f, 0.35f};
     effects->ScreenMaskEffect({.finalColor = red, .time = 0.2f}, red.WithAlpha(0), 2, engine::SortingLayer::TextEffect);
     co_await engine::Seconds(0.2f);
     effects->ScreenMaskEffect({.finalColor = red.WithAlpha(0), .time = 0.2f}, red, 2, engine::SortingLayer::TextEffect);
