@@ -25,7 +25,8 @@ REGISTER_COMPONENT(ElementManager)
 
 using engine::Vector2;
 
-static constexpr int SHAKES = 8;  ///< shakes of the view before a weather strikes
+static constexpr int SHAKES = 8;      ///< shakes of the view before a weather strikes
+static constexpr float STORM = 1;  ///< seconds for which flames, snow or lightning fall after the strike
 
 void ElementManager::Init() {
     StopRoutines();
@@ -210,10 +211,8 @@ engine::Routine ElementManager::WeatherPlay(ElementType element) {
         rule.Reset();
         if (shakesLeft == 0) StrikeField(element, rule, FinalStrike(element));
         else if (element == ElementType::Thunder && (shakesLeft == 7 || shakesLeft == 4)) StrikeField(element, rule, {});
+        if (shakesLeft == 0 && skin) skin->ReleaseSkillStart();
     });
-    auto hold = LevelManager::Instance()->remainEvent.Take();
-    if (skin) skin->ReleaseSkillStart();
-    co_await engine::Seconds(0.5f);
     if (skin) skin->ReleaseSkillEnd();
 }
 
@@ -232,6 +231,7 @@ engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, st
     }
     EffectManager::Instance()->ShakeCamera(0.3f, 1.5f, 200, true, true);
     CameraManager::Instance()->ShowEffect(strike, 5);
+    co_await engine::Seconds(STORM);
 }
 
 ElementManager::Strike ElementManager::FinalStrike(ElementType element) {

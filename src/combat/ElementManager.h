@@ -27,8 +27,8 @@ public:
     /// Starts the weather of an element, such as a thunderstorm, which strikes bricks all over the field.
     void ElementWeather(ElementType element);
     /// Shows a storm or another weather: first the effect `before`, while the view shakes more and more, then the effect `strike`. The turn waits
-    /// until the strike. This function deals no damage: the caller does that in `onShake`, which gets the number of shakes that are left. At 0 the
-    /// weather strikes.
+    /// until the storm is over. This function deals no damage: the caller does that in `onShake`, which gets the number of shakes that are left. At 0
+    /// the weather strikes.
     engine::Routine Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake);
     struct Strike {
         float damage = 0;

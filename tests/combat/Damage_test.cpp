@@ -185,7 +185,7 @@ TEST_F(Damage, AWeatherStrikesSomeBricksWhileTheTurnWaits) {
         UntilTrue([&] { return pending.n() == 1; }, 0.1f);
         float waited = 0;
         for (; pending.n() > 0 && waited < 5; waited += 1.0f / 60) Step();
-        EXPECT_GT(waited, 1.9f) << engine::NameOf(element) << ": held until the last gesture";
+        EXPECT_GT(waited, 2.4f) << engine::NameOf(element) << ": held until the storm is over";
         UntilTrue([] { return ElementManager::Instance()->remainEvent.n() == 0; }, 5);
         Run(0.5f);
         int struck = 0;
