@@ -179,6 +179,9 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     NormalView normal;
     const Vector3 VIEW{0, 0.7f};  // from the character to the middle of the view: the whole figure and the light above it are seen
     constexpr engine::Color CLEAR{0, 0, 0, 0}, DARK{0, 0, 0, 0.7f}, FLASH{1, 1, 1, 0.3f}, WHITE{1, 1, 1, 0};
+    auto cover = [effects](const SpriteAniEffectData& animation, engine::Color start) {  // everything but the character
+        effects->ScreenMaskEffect(animation, start, 4000, engine::SortingLayer::BackUI);
+    };
 
     // The view closes in on the character.
     if (curSkin_) curSkin_->PrepareReleaseSkill();
@@ -187,8 +190,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     engine::MoveTo(cameras->Move->GetTransform(), GetTransform().Position() + VIEW, 1.2f)
         .SetEase(engine::Ease::OutExpo)
         .SetClock(engine::TweenClock::Unscaled);
-    effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .realTime = true, .ease = engine::Ease::OutExpo}, CLEAR, 2,
-                              engine::SortingLayer::TextEffect);
+    cover({.finalColor = DARK, .time = 1.08f, .realTime = true, .ease = engine::Ease::OutExpo}, CLEAR);
     if (const engine::SoundPath* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
     co_await WaitForSecondsRealtimeWithPaused(1.2f);
 
@@ -203,12 +205,12 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     // The view goes back to the field.
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Idle);
     normal.Restore(0, BACK, engine::Ease::Unset);
-    effects->ScreenMaskEffect({.finalColor = FLASH, .time = BACK / 4, .realTime = true}, DARK, 4000, engine::SortingLayer::BackUI);
+    cover({.finalColor = FLASH, .time = BACK / 4, .realTime = true}, DARK);
     cameras->BindEffect(DataManager::elementTable().GetConfig(element)->weatherLoop);
     if (curSkin_) curSkin_->ReleaseSkillEnd();
     hold.reset();
     co_await WaitForSecondsRealtimeWithPaused(BACK / 4);
-    effects->ScreenMaskEffect({.finalColor = WHITE, .time = BACK, .realTime = true}, FLASH, 4000, engine::SortingLayer::TextEffect);
+    cover({.finalColor = WHITE, .time = BACK, .realTime = true}, FLASH);
 }
 
 void Character::ExitShooting() {
