@@ -13,6 +13,7 @@
 #include "combat/Airflow.h"
 #include "combat/CameraManager.h"
 #include "core/GeometryUtil.h"
+#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/ElementTable.h"
 #include "core/data/GlobalConfig.h"
@@ -219,7 +220,7 @@ engine::Routine ElementManager::WeatherPlay(ElementType element) {
 engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake) {
     auto* levels = LevelManager::Instance();
     auto isComing = remainEvent.Take();  // taken before the wait: else the turn could go on between the pending work and the weather
-    while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
+    while (levels->remainEvent.n() > 0 || PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
     auto hold = levels->remainEvent.Take();
     onShake(SHAKES);
     CameraManager::Instance()->ShowEffect(before, 5);

@@ -117,6 +117,13 @@ TEST_F(FieldFirst, PraiseIsReadBeforeTheNextOneArrives) {
     UntilTrue([] { return BaseLevel::Instance()->HasStageSwitched(); });
 }
 
+TEST_F(FieldFirst, PraiseIsReadBeforeAStormComes) {
+    toBeSeen.front().begin();
+    ElementManager::Instance()->ElementWeather(ElementType::Fire);
+    UntilTrue([] { return LevelManager::Instance()->remainEvent.n() > 0; });  // the storm
+    EXPECT_FALSE(PanelPort::Get().IsActive(GUIConst::GAME_TISHI_PANEL));
+}
+
 TEST_F(FieldFirst, AfterADefeatTheToysComeBeforeTheFirstCards) {
     StateMachine::Instance()->firstSettlement = true;  // as after a defeat between two shots
     Game().InitAllInstance();
