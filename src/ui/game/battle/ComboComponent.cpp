@@ -3,6 +3,7 @@
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
 #include "combat/EffectManager.h"
 #include "core/data/DataManager.h"
@@ -51,6 +52,7 @@ void ComboComponent::Refresh() {
     if (StateMachine::Instance()->CurrentState() != StateName::Shooting) return;
     const GameManager& game = *GameManager::Instance();
     int combo = game.CurrentCombo();
+    if (lastCombo_ == 0) ChooseSide();
     root->TryChangePage("comboLevel", LookOf(game.CurrentComboLevel()).page, true);
     if (game.CurrentComboLevel() > curLevel_) {
         Rise(game.CurrentComboLevel());
@@ -67,6 +69,20 @@ void ComboComponent::Refresh() {
     root->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
     hiding_.Stop();
     hiding_ = Start(HideLater());
+}
+
+void ComboComponent::ChooseSide() {
+    constexpr int HIGHEST = 8, COLUMNS = 3;  // of the cells that the counter covers on either side
+    const BrickManager& field = *BrickManager::Instance();
+    int left = 0, right = 0;
+    for (int row = HIGHEST; row <= BrickManager::ROWS; ++row)
+        for (int col = 1; col <= COLUMNS; ++col) {
+            left += field.HasBrick(row, col);
+            right += field.HasBrick(row, BrickManager::COLUMNS + 1 - col);
+        }
+    engine::Vector2 place = root->OriginAnchoredPos();
+    if (left > right) place.x = -place.x;
+    root->SetAnchoredPosition(place);
 }
 
 void ComboComponent::Rise(int level) {

@@ -24,6 +24,8 @@ public:
     void OnRequest(PanelRequest request) override;
 
 private:
+    /// Puts the counter over the half of the field that has fewer bricks in its last rows.
+    void ChooseSide();
     void Rise(int level);
     void Play(const char* clip);
     void OnShootingEnd();

@@ -342,6 +342,7 @@ TEST_F(GamePanelTest, ManyBuffsStandAboveThePipesAndEachTellsOfItself) {
 }
 
 TEST_F(GamePanelTest, ACombo) {
+    BattleTest::Put(BrickType::SimpleBrick, 9, 2, 1000);
     Shoot(1);
     auto reach = [&](int combo) {
         Game().SetCurrentCombo(combo);
@@ -353,6 +354,7 @@ TEST_F(GamePanelTest, ACombo) {
     reach(20);
     auto& combo = *Panels().Get<ComboComponent>(GUIConst::COMBO_COMPONENT);
     EXPECT_EQ(combo.comboText->Text(), "20");
+    EXPECT_GT(combo.root->AnchoredPosition().x, 0) << "not over the brick";
     EXPECT_EQ(heard(reach(120)), 1) << "two levels at once are one change";
     EXPECT_EQ(combo.root->CurrentPage("comboLevel"), 1);
     EXPECT_EQ(heard(reach(199)), 0);
