@@ -110,8 +110,8 @@ void main() {
 }
 
 #pass
-// TVFlash: mixes the picture with white.
-void main() { color = vec4(mix(Picture(uv).rgb, vec3(1.0), _TV_Flash.x), 1.0); }
+// TVFlash: mixes the picture with light blue. White would dazzle, because battles are dark.
+void main() { color = vec4(mix(Picture(uv).rgb, vec3(0.49, 0.59, 0.96), _TV_Flash.x), 1.0); }
 
 #pass
 // OneLevelEnd: shows the picture only through a round hole.

@@ -59,7 +59,7 @@ TEST_F(CameraPasses, RunInTheirOrderAndGiveEveryTextureBack) {
     passes_.postProcessList = {Grey, BSC, BSC};
     EXPECT_NEAR(red().g, 19, 2) << "twice in the list runs twice";
     passes_.postProcessList = {TVFlash, BSC};
-    EXPECT_NEAR(red().g, 128, 2);
+    EXPECT_NEAR(red().b, 122, 2);
 
     passes_.SingleCameraRender(false);
     passes_.postProcessList = {Grey};
