@@ -197,8 +197,13 @@ engine::Routine ElementManager::Burn(engine::Ref<BaseBrick> brick) {
 
 // --- Weathers ---
 
+static bool CanBeStruck(const BaseBrick* brick) {
+    return brick->GetObject().IsActive() && !brick->isProp() && !brick->immuneElement && !brick->uninjurable;
+}
+
 void ElementManager::ElementWeather(ElementType element) {
-    if (DataManager::elementTable().GetConfig(element)) Start(WeatherPlay(element));
+    const bool hasGoal = std::ranges::any_of(BrickManager::Instance()->Bricks(), CanBeStruck);
+    if (hasGoal && DataManager::elementTable().GetConfig(element)) Start(WeatherPlay(element));
 }
 
 engine::Routine ElementManager::WeatherPlay(ElementType element) {
@@ -247,7 +252,7 @@ ElementManager::Strike ElementManager::FinalStrike(ElementType element) {
 
 void ElementManager::StrikeField(ElementType element, RandomExecutor& rule, const Strike& strike) {
     for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) {
-        if (!rule.TryTrigger() || !brick->GetObject().IsActive() || brick->isProp() || brick->immuneElement || brick->uninjurable) continue;
+        if (!rule.TryTrigger() || !CanBeStruck(brick)) continue;
         Vector2 place = brick->Center();
         DataManager::ballTable().ball.ballHitEffectPair.GetValue(element).Play(place);
         HitContext hit;

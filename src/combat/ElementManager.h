@@ -24,7 +24,7 @@ public:
                          bool first);
     /// Called when the field settles after a shot: all burning bricks take damage, and their fire lasts one round less. The turn waits for that.
     void DebuffSettlement();
-    /// Starts the weather of an element, such as a thunderstorm, which strikes bricks all over the field.
+    /// Starts the weather of an element, such as a thunderstorm, which strikes bricks all over the field. No-op if it could strike none.
     void ElementWeather(ElementType element);
     /// Shows a storm or another weather: first the effect `before`, while the view shakes more and more, then the effect `strike`. The turn waits
     /// until the storm is over. This function deals no damage: the caller does that in `onShake`, which gets the number of shakes that are left. At 0

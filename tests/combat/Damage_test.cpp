@@ -178,6 +178,8 @@ TEST_F(Damage, AWeatherStrikesSomeBricksWhileTheTurnWaits) {
     for (ElementType element : {ElementType::Fire, ElementType::Ice, ElementType::Wind, ElementType::Thunder}) {
         Field().Init();
         Run_().iceRound = 1;
+        ElementManager::Instance()->ElementWeather(element);
+        EXPECT_EQ(ElementManager::Instance()->remainEvent.n(), 0) << "no weather over an empty field";
         for (int col = 1; col <= 7; ++col)
             for (int row = 2; row <= 6; row += 2) Put(BrickType::SimpleBrick, row, col, 1000);
         ElementManager::Instance()->ElementWeather(element);

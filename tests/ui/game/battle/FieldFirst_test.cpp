@@ -47,7 +47,8 @@ struct FieldFirst : test::BattleUiTest {
              CoinManager::Instance()->CollectCoins();
          }},
         {"weather comes after a portal has moved",
-         [] {
+         [this] {
+             BattleTest::Put(BrickType::SimpleBrick, 5, 4);
              engine::Transform& portal = BaseLevel::Instance()->GetTransform();
              engine::MoveTo(portal, portal.Position(), 0.2f).OnComplete([hold = LevelManager::Instance()->remainEvent.Take()] {});
              ElementManager::Instance()->ElementWeather(ElementType::Ice);
@@ -118,6 +119,7 @@ TEST_F(FieldFirst, PraiseIsReadBeforeTheNextOneArrives) {
 }
 
 TEST_F(FieldFirst, PraiseIsReadBeforeAStormComes) {
+    BattleTest::Put(BrickType::SimpleBrick, 5, 4);
     toBeSeen.front().begin();
     ElementManager::Instance()->ElementWeather(ElementType::Fire);
     UntilTrue([] { return LevelManager::Instance()->remainEvent.n() > 0; });  // the storm
