@@ -20,12 +20,14 @@ struct BuffInfo {
 };
 
 struct RogueConfig : engine::DataAsset {
+    /// Colours behind the icons of the buffs with which a level begins: `buffColor` for those that help the player, `debuffColor` for the others.
+    engine::Color buffColor, debuffColor;
     engine::OrderedMap<Rarity, engine::Color> buffColors;
     engine::OrderedMap<int, BuffInfo> buffs;  ///< the rogue buffs, by `BuffSelectResult::skillID`
     const BuffInfo* GetBuff(int id) const;
 
     static const RogueConfig& Inst();
-    FIELDS(buffColors, buffs)
+    FIELDS(buffColor, debuffColor, buffColors, buffs)
 };
 
 /// A rogue buff that can be offered to the player. `weight`: how likely it is picked, compared with the other candidates.

@@ -1,5 +1,6 @@
 #include "ui/game/EntriesLayout.h"
 
+#include "combat/RogueConfig.h"
 #include "core/data/BuffTable.h"
 #include "engine/scene/Object.h"
 #include "ui/framework/core/Utils.h"
@@ -24,7 +25,7 @@ void EntriesLayout::Init(const std::vector<BuffData>& entries) {
         const BuffEntity* entity = buff.entity();
         bool isAgainstPlayer = entity && Any(entity->owner & OwnerGroup::LevelEntryDebuff);
         dynamic_cast<Lumora::UImage&>(*button.Icon()).SetSprite(description.Icon().Get());
-        button.TryChangePage("effect", isAgainstPlayer ? 1 : 0, true);
+        button.Background()->SetColor(isAgainstPlayer ? RogueConfig::Inst().debuffColor : RogueConfig::Inst().buffColor);
         button.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>(
             [description](UButton*, UComponent* tooltip) { tooltip->Title()->SetText(description.Detail()); }));
         buttons_.emplace_back(&button);
