@@ -202,7 +202,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     effects->WaveCamera(GetTransform().Position().XY(), 0.5f);
     co_await WaitForSecondsRealtimeWithPaused(2 * SHAKE);
 
-    // The view goes back to the field. Until it is there, the health bar would lie under the buttons.
+    // The view goes back to the field. The buttons return only then, because they would cover the health bar while it moves.
     normal.Restore(0, BACK, engine::Ease::Unset);
     cover({.finalColor = FLASH, .time = BACK / 4, .realTime = true}, DARK);
     cameras->BindEffect(DataManager::elementTable().GetConfig(element)->weatherLoop);
