@@ -231,6 +231,11 @@ void Level1::SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer por
         if (arrangement.Get(static_cast<PortalPosition>(i)).type != PortalType::Off) portalList[i]->SetSpriteLayer(portals);
 }
 
+/// Ends early when the last valve dies, so that the player doesn't see his victory in the dark.
+engine::Routine Level1::WaitWhileBossLives(float seconds) {
+    for (double end = engine::Time::ExactNow() + seconds; engine::Time::ExactNow() < end && LiveValves() > 0;) co_await engine::NextFrame();
+}
+
 engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     auto hold = BrickManager::Instance()->remainEvent.Take();
     auto* effects = EffectManager::Instance();
@@ -244,13 +249,13 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
         effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.09f, .realTime = true}, DARK.WithAlpha(0), 4000, engine::SortingLayer::FrontUI);
         co_await WaitForSecondsRealtimeWithPaused(0.1f);
         if (valveBrick1) valveBrick1->UseSkill();
-        co_await engine::Seconds(0.25f);
+        co_await WaitWhileBossLives(0.25f);
     }
-    ShowForAWhile(arrangement, true);
-    co_await engine::Seconds(0.5f);
+    if (LiveValves() > 0) ShowForAWhile(arrangement, true);
+    co_await WaitWhileBossLives(0.5f);
     if (!arrangement.playAnim) co_return;
     if (valveBrick2) valveBrick2->UseSkill();
-    co_await engine::Seconds(0.5f);
+    co_await WaitWhileBossLives(0.5f);
     normal.Restore(0.1f, 0.5f);
     effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f, .realTime = true}, DARK, 4000, engine::SortingLayer::FrontUI);
     co_await engine::Seconds(0.5f);

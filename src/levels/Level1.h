@@ -63,6 +63,7 @@ private:
     void ShowForAWhile(const Arrangement& arrangement, bool isBossSkill);
     engine::Routine GenerateBoss();
     engine::Routine ReleaseSkillRoutine(Arrangement arrangement);
+    engine::Routine WaitWhileBossLives(float seconds);
     engine::Routine CloseSkillPortal(float duration, bool isBossSkill);
     /// Draws the boss's valves, and the portals that its skill opens, on these layers, so that they stand out while the field is dark.
     void SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement);

@@ -4,6 +4,7 @@
 #include "battle/MessageControl.h"
 #include "battle/SightingLine.h"
 #include "battle/UniversalGuide.h"
+#include "combat/CameraManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "core/PanelPort.h"
@@ -345,6 +346,20 @@ TEST_F(Chapter1, SkillDeathPropAndRoundEndLeaveNothingPending) {
 
     Level().valveBrick2->OnDie();
     EXPECT_TRUE(Game().isVictory);
+}
+
+TEST_F(Chapter1, TheViewGoesBackWhenTheLastValveDiesDuringASkill) {
+    auto size = [] { return CameraManager::Instance()->GetMainSize(); };
+    float normal = size();
+    BringBoss();
+    Event().pipeBoss.useSkill = BossSkill::Skill_1;
+    Level().DoBossAction();
+    Wait(0.3f);
+    EXPECT_LT(size(), normal);
+    Level().valveBrick1->OnDie();
+    Level().valveBrick2->OnDie();
+    Wait(0.7f);
+    EXPECT_FLOAT_EQ(size(), normal);
 }
 
 TEST_F(Chapter1, ThePlayersPortalsLastOneVolleyAndGiveWayToTheBoss) {
