@@ -175,6 +175,7 @@ void GameManager::GameOver() {
 }
 
 engine::Routine GameManager::OfferRevival() {
+    PanelPort::Get().Tell(PanelIds::GAME_TISHI_PANEL, PanelRequest::Hide);  // "So many toys!" is of no use to a player who has just lost
     while (!IsFieldQuiet(1)) co_await engine::NextFrame();
     if (victorySettlement_) co_return;  // work that was still pending has won the battle
     if (OpenResult(GameAccountMode::Revive)) co_return;

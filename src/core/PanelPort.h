@@ -46,7 +46,7 @@ struct BaseInfo {
 enum class PanelRequest {
     Refresh,  ///< update the panel, because the data that it shows may have changed
     Idle,  ///< show the buttons that the player needs between two shots
-    Hide,  ///< skip this pick of a buff; if the player has more picks left, the panel shows the next one
+    Hide,  ///< hide what the panel shows now. The choice of a buff skips this pick, and shows the next one if the player has more picks left
     HideAll,  ///< hide all buttons and displays of the battle screen, for example during an animation; `Idle` shows them again
     CloseAdButton,  ///< hide the button that offers an advert in the result panel of a battle
     GenerateLevels,  ///< create the level buttons of the map anew

@@ -57,6 +57,12 @@ void GameTishiPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     hiding_ = Start(HideAfter(shown->seconds));
 }
 
+void GameTishiPanel::OnRequest(PanelRequest request) {
+    if (request != PanelRequest::Hide || !line->GetObject().IsActiveSelf()) return;
+    hiding_.Stop();
+    root->SetVisibility(Lumora::EVisibility::Hidden);
+}
+
 engine::Routine GameTishiPanel::HideAfter(float seconds) {
     auto hold = EffectManager::Instance() ? EffectManager::Instance()->remainEvent.Take() : nullptr;
     co_await engine::Seconds(seconds);

@@ -17,6 +17,8 @@ public:
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+    /// `PanelRequest::Hide` hides an announcement that has no picture. Bosses and praise stay.
+    void OnRequest(PanelRequest request) override;
 
 private:
     Lumora::UComponent& BannerOf(TishiType type) const;

@@ -126,6 +126,12 @@ TEST_F(FieldFirst, PraiseIsReadBeforeAStormComes) {
     EXPECT_FALSE(PanelPort::Get().IsActive(GUIConst::GAME_TISHI_PANEL));
 }
 
+TEST_F(FieldFirst, TheOfferToGoOnDoesNotWaitForAWarning) {
+    ASSERT_TRUE(PanelPort::Get().OpenUI(GUIConst::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Lot, 100.0f)));
+    Game().GameOver();
+    UntilTrue([] { return PanelPort::Get().HasReviveOffer(); }, 5);
+}
+
 TEST_F(FieldFirst, AfterADefeatTheToysComeBeforeTheFirstCards) {
     StateMachine::Instance()->firstSettlement = true;  // as after a defeat between two shots
     Game().InitAllInstance();
