@@ -26,7 +26,7 @@ REGISTER_COMPONENT(ElementManager)
 
 using engine::Vector2;
 
-static constexpr int SHAKES = 8;      ///< shakes of the view before a weather strikes
+static constexpr int SHAKES = 8;  ///< shakes of the view before a weather strikes
 static constexpr float STORM = 1;  ///< seconds for which flames, snow or lightning fall after the strike
 
 void ElementManager::Init() {

@@ -231,7 +231,7 @@ void Level1::SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer por
         if (arrangement.Get(static_cast<PortalPosition>(i)).type != PortalType::Off) portalList[i]->SetSpriteLayer(portals);
 }
 
-/// Ends early when the last valve dies, so that the player doesn't see his victory in the dark.
+/// Waits for this time, but not after the last valve has died: the player should not see his victory in the dark.
 engine::Routine Level1::WaitWhileBossLives(float seconds) {
     for (double end = engine::Time::ExactNow() + seconds; engine::Time::ExactNow() < end && LiveValves() > 0;) co_await engine::NextFrame();
 }
