@@ -11,12 +11,14 @@
 #include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
 #include "archive/SceneController.h"
+#include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
 #include "battle/SightingLine.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
+#include "core/GeometryUtil.h"
 #include "core/Utils.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
@@ -98,9 +100,21 @@ AutoPlayLog& AutoTestGame::CurrentLog() { return plan.CurrentLog(SceneController
 
 // --- AutoTestGame: how it plays ---
 
+/// Returns the angle of a shot straight at the boss, or else at the lowest toy.
+static float StraightAngle() {
+    const BaseBrick* target = nullptr;
+    auto rank = [](const BaseBrick* brick) { return std::pair(brick->isBoss(), brick->currRow()); };
+    for (const BaseBrick* brick : BrickManager::Instance()->Bricks())
+        if (!brick->isProp() && !brick->isDestroyed && (!target || rank(brick) > rank(target))) target = brick;
+    return target ? GeometryUtil::AngleBetweenVectors({0, 1}, target->Center() - Character::Instance()->GetTransform().Position().XY()) : 0;
+}
+
 void AutoTestGame::SimulateAim() {
-    float most = InputManager::Instance()->maxShootDegreeAngle;
-    float angle = aimMode == Aim::BestOfSweep ? BestAngle().angle : aimMode == Aim::Random ? engine::GameRandom().Range(-most, most) : 0;
+    float most = InputManager::Instance()->maxShootDegreeAngle, angle = 0;
+    bool isStraight = aimMode == Aim::Newcomer && engine::GameRandom().Range(0, 2) == 0;
+    if (isStraight) angle = std::clamp(StraightAngle(), -most, most);
+    else if (aimMode == Aim::BestOfSweep || aimMode == Aim::Newcomer) angle = BestAngle().angle;
+    else if (aimMode == Aim::Random) angle = engine::GameRandom().Range(-most, most);
     InputManager::Instance()->FakeShootRay(angle);
 }
 

@@ -37,12 +37,13 @@ struct AutoPlayLog {
 
 class AutoTestGame {
 public:
-    enum class Aim { Up = 0, Random = 1, BestOfSweep = 5 };
+    /// `Newcomer` aims half of the volleys straight at the boss, or else at the lowest toy, and the others as `BestOfSweep`.
+    enum class Aim { Up = 0, Random = 1, BestOfSweep = 5, Newcomer = 6 };
     enum class Choice { ByHand = 0, Skip = 1, Random = 2, KeepsToItsLine = 3 };
 
     inline static bool isAuto = false;
     inline static Aim aimMode = Aim::BestOfSweep;
-    inline static float sweepStep = 2;  ///< degrees between the shots that `Aim::BestOfSweep` compares
+    inline static float sweepStep = 2;  ///< degrees between the shots that `BestOfSweep` and `Newcomer` compare
     inline static Choice testChooseMode = Choice::Random;
 
     // --- Which levels it plays ---

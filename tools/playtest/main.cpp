@@ -3,10 +3,14 @@
 //
 //     playtest MainLine_1_3 --battles 200 --player aims
 //     playtest --all --battles 100
+//     playtest MainLine_1_3 --battles 60 --player new --owns owns.txt
 //     playtest MainLine_1_3 --seed 41 --trace
 //     playtest MainLine_2_4 --owns owns.txt --wanted 85             # finds the hit points with which 85 of 100 battles are won
 //
 // For each level it prints how many battles were won, how long they were, and the median time from a volley's last hit until the turn went on.
+//
+// Tune the first chapter with `--player new`, who plays as people do on their first days: most of them should win its first bosses. The other
+// players aim too well for that.
 //
 // Each battle runs in a process of its own. With the same options and the same seed it is always the same. Its player is new, but has won all
 // main-line levels before the one that he plays. The program ends with 1 if a battle got stuck, crashed or wrote an error to the log.
@@ -74,6 +78,7 @@ constexpr Player PLAYERS[] = {
     {"up", AutoTestGame::Aim::Up, AutoTestGame::Choice::Random},
     {"random", AutoTestGame::Aim::Random, AutoTestGame::Choice::Random},
     {"aims", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::Random},
+    {"new", AutoTestGame::Aim::Newcomer, AutoTestGame::Choice::Random, 35},
     {"glances", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::Random, 35},
     {"thinks", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::KeepsToItsLine},
 };
@@ -399,7 +404,8 @@ int main(int count, char** arguments) {
     options.Add("--all", isAll, "plays all main-line levels and challenges");
     options.Add("--battles N", battles, "battles of each level (20)");
     options.Add("--player NAME", playerName,
-                "how to aim. up: always straight up; random; glances: the best of 4 shots; aims: of 70 (default); thinks: also picks matching buffs");
+                "how to aim. up: always straight up; random; new: half of the volleys go straight at the boss or the lowest toy; glances: the best "
+                "of 4 shots; aims: of 70 (default); thinks: also picks matching buffs");
     options.Add("--owns FILE", ownedFile, "a file with what players own at each level; the top of tools/playtest/main.cpp explains it");
     options.Add("--as NAME", ownedAt, "for all levels, uses the line of that file with this name: a level, or a day such as Day_7");
     options.Add("--hp N", hp, "hit points of all bricks, in per cent of the usual ones (100)");
@@ -411,7 +417,7 @@ int main(int count, char** arguments) {
     if (auto result = options.Read(count, arguments)) return *result;
 
     auto player = std::ranges::find(PLAYERS, playerName, [](const Player& known) { return std::string(known.name); });
-    if (player == std::end(PLAYERS)) return options.Refuse("--player: expected up, random, glances, aims or thinks, not \"" + playerName + "\"");
+    if (player == std::end(PLAYERS)) return options.Refuse("--player: expected up, random, new, glances, aims or thinks, not \"" + playerName + "\"");
     std::vector<std::string> known;
     RunAll({{&LevelNames,
              [&known](const std::string& names) {
