@@ -52,7 +52,7 @@ TEST_F(HintsTest, TheTeachingEndsAsItBegan) {
     EXPECT_EQ(Balls().CurrentBallCount(), 10);
     EXPECT_TRUE(BuffManager::Instance()->PickedBuffs().empty());
     EXPECT_FALSE(Game().HideGameUI());
-    EXPECT_EQ(Game().GetLevelShowTemp(), "1/20");
+    EXPECT_EQ(Game().GetLevelShowTemp(), "1/12");
     EXPECT_GT(Field().NotPropsBrickCount(), 0) << "the first real layer is there: nobody shoots at an empty field";
     EXPECT_EQ(ArchiveUtil::Record().Query(SaveConst::keyEndFirstTeach).Query(RecTime::Global, RecVal::Sum), 1);
 }
