@@ -10,10 +10,10 @@
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
+#include "bricks/DeathShow.h"
 #include "bricks/PlainBricks.h"
 #include "bricks/TrickBricks.h"
-#include "combat/CameraManager.h"
-#include "combat/NormalView.h"
+#include "combat/EffectManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "engine/scene/Tween.h"
@@ -35,12 +35,6 @@ namespace {
 
 /// Refreshes the panel that shows which bricks must be destroyed to win.
 void ShowTargets() { PanelPort::Get().Tell(PanelIds::REMAIN_GRID, PanelRequest::Refresh); }
-
-void WhiteFlash(float seconds) {
-    constexpr engine::Color WHITE{1, 1, 1, 0.3f};
-    EffectManager::Instance()->ScreenMaskEffect({.finalColor = WHITE.WithAlpha(0), .time = seconds, .realTime = true}, WHITE, 4000,
-                                                engine::SortingLayer::TextEffect);
-}
 
 }  // namespace
 
@@ -170,41 +164,11 @@ void BigBrick::OnFrame() {
 engine::Routine BigBrick::DieRoutine() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     int life = LifeNumber();
-    co_await PerformanceOnDie();
+    bool isSlow = IsDeathSlow();
+    if (isSlow) SoundManager::Play(BodyConfig().dieSound);
+    co_await PlayDeathShow({.place = Center(), .pictures = {mainSprite}, .seconds = BodyConfig().dieFlash.FlashTime(), .isSlow = isSlow});
     if (LifeNumber() == life) BaseBrick::OnDie();  // else the death of another big brick has cleared the field meanwhile
     AfterDie();
-}
-
-engine::Routine BigBrick::PerformanceOnDie() {
-    constexpr float SLOWEST = 0.02f;
-    bool isSlow = GetDeathShow() == DeathShow::SlowMotion;
-    float flash = BodyConfig().dieFlash.FlashTime(), bang = isSlow ? 0.2f : 0.1f;
-    auto* effects = EffectManager::Instance();
-    NormalView normal;
-    const float closer = isSlow ? 1 : 0.5f;
-    if (isSlow) engine::TimeScaleTo(SLOWEST, flash / 5);
-    ZoomTo(normal.size() - closer, flash).SetClock(engine::TweenClock::Unscaled);
-    // Moves the view towards the brick, which so stays where it is on the screen. Otherwise a boss in the first rows would leave the view.
-    engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), Center() * (closer / normal.size()), flash)
-        .SetClock(engine::TweenClock::Unscaled);
-    if (mainSprite) {
-        mainSprite->sortingLayer = engine::SortingLayer::Character;
-        engine::ShakePosition(mainSprite->GetTransform(), {.duration = flash, .strength = {0.1f, 0.1f, 0}, .vibrato = 40})
-            .SetClock(engine::TweenClock::Unscaled);
-    }
-    if (isSlow) {
-        constexpr engine::Color DARK{0, 0, 0, 0.5f};
-        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.9f * flash, .realTime = true}, DARK.WithAlpha(0), 4000,
-                                  engine::SortingLayer::BackUI);
-        SoundManager::Play(BodyConfig().dieSound);
-    }
-    co_await WaitForSecondsRealtimeWithPaused(flash);
-
-    normal.Restore(bang, 3 * bang, Ease::OutElastic);
-    WhiteFlash(bang);
-    if (mainSprite) mainSprite->sortingLayer = engine::SortingLayer::Bricks;
-    effects->WaveCamera(Center(), 0.5f);
-    co_await WaitForSecondsRealtimeWithPaused(bang);
 }
 
 // --- Victory and elite ---

@@ -26,8 +26,8 @@ public:
     FIELDS_AND(BaseBrick, body)
 
 protected:
-    enum class DeathShow { Short, SlowMotion };
-    virtual DeathShow GetDeathShow() const { return DeathShow::SlowMotion; }
+    /// Returns whether the battle almost stands still while the brick dies (see `DeathShow`).
+    virtual bool IsDeathSlow() const { return true; }
     virtual void OnLanded();
     virtual engine::Routine PerformanceOnEnter(engine::Vector3 place);
     /// Does what the brick's death causes, such as the victory. Called after the death animation, when the brick is already back in its pool.
@@ -46,7 +46,6 @@ protected:
 private:
     engine::Routine EnterRoutine(engine::Vector3 place);
     engine::Routine DieRoutine();
-    engine::Routine PerformanceOnDie();
 
     engine::Vector2Int reach_;  ///< number of rows (x) and columns (y) that the brick covers on each side of its middle cell
     engine::RoutineHandle entrance_;
@@ -67,7 +66,7 @@ protected:
 /// An elite brick: when it dies, the player picks a buff.
 class EliteBrick final : public VictoryBrick {
 protected:
-    DeathShow GetDeathShow() const override { return DeathShow::Short; }
+    bool IsDeathSlow() const override { return false; }
     void OnLanded() override { BigBrick::OnLanded(); }
     void AfterDie() override;
 };

@@ -5,6 +5,7 @@
 #include "battle/BaseBall.h"
 #include "battle/GameManager.h"
 #include "battle/StatisticsManager.h"
+#include "bricks/DeathShow.h"
 #include "combat/CameraPasses.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
@@ -64,6 +65,7 @@ bool CircuitBoardBossBrick::IsHard(const HitContext&, Vector2) const { return !L
 void CircuitBoardBossBrick::OnHit(HitContext& hit, float damage) {
     bool isReal = Any(hit.damageType & DamageType::RealDamage);
     if (isReal) SetDamage(damage, hit, 1);
+    if (isDestroyed) return;
     IsHard(hit, hit.hitPoint) ? ShowInvalidHit(hit, ConfigAs<CircuitBoardBossBrickConfig>(), !isReal) : PlayHitFlash(hit);
 }
 
@@ -85,16 +87,42 @@ void CircuitBoardBossBrick::OnHpZeroByDamage(HitContext& hit) {
     OnDie();
 }
 
-/// It goes out like an old screen: a line, a point, nothing.
+/// Lets the console go out like an old screen: it shrinks to a bright line, and the line to a point. The result panel opens after that, because
+/// `GameManager::VictoryShow` waits in game time, which almost stands still during the close-up.
 void CircuitBoardBossBrick::OnDie() {
-    constexpr float LINE = 0.18f, POINT = 0.15f;
-    ShowInside(false);
-    Config().dieEffect.Value().Play(Center());
+    constexpr float PANIC = 0.8f, LINE = 0.15f, STAYS = 0.15f, POINT = 0.25f, FADES = 0.15f;
     SetAllColliderEnabled(false);
-    engine::Transform& picture = Root().GetTransform();
-    engine::ScaleTo(picture, {1.1f, 0.04f, 1}, LINE).OnComplete([this, &picture] {
-        engine::ScaleTo(picture, {0, 0.04f, 1}, POINT).OnComplete([this] { engine::Destroy(&GetObject()); });
+    SetHpTextActive(false);
+    AttachDebuff(DebuffType::None, 1);  // else the ice would stay while the console shrinks
+    immuneElement = true;
+    ShowFrightened();
+
+    auto pictures = Root().GetAllInChildren<engine::SpriteRenderer>();
+    GameManager::Instance()->Start(PlayDeathShow(
+        {.place = Center(), .pictures = {pictures.begin(), pictures.end()}, .seconds = PANIC + LINE + STAYS + POINT + FADES, .closer = 2}));
+    auto scale = [](engine::Transform& shown, engine::Vector3 size, float seconds, float delay) {
+        return engine::ScaleTo(shown, size, seconds).SetClock(engine::TweenClock::Unscaled).SetDelay(delay);
+    };
+    scale(Root().GetTransform(), {1.1f, 0.02f, 1}, LINE, PANIC).OnComplete([this, scale] {
+        SoundManager::Play(DataManager::global().tvBrokenAudio);
+        Root().SetActive(false);
+        beam->SetActive(true);
+        scale(beam->GetTransform(), {2.2f, 2.2f, 1}, POINT, STAYS);
+        scale(beam->GetTransform(), {0, 0, 1}, FADES, STAYS + POINT).OnComplete([this] {
+            Config().dieEffect.Value().Play(Center());
+            engine::Destroy(&GetObject());
+        });
     });
+}
+
+/// Shows the console from outside, with its hurt face, even if the battle takes place inside it.
+void CircuitBoardBossBrick::ShowFrightened() {
+    for (const auto& picture : {neibu, circuitBoard}) engine::Tweens::Kill(picture.Get());  // they may be fading
+    neibu->color.a = 1;
+    circuitBoard->color.a = 0;
+    ShowHitsOn(*neibu);
+    Wince();
+    EndFlash();  // the hurt face stays, because only a flash refreshes the sprite
 }
 
 // --- Inside the console ---

@@ -13,6 +13,7 @@ public:
     /// The boss, a big game console, seen from outside, although `neibu` means "inside". Hidden while the battle takes place inside the console.
     engine::Ref<engine::SpriteRenderer> neibu;
     engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< the inside of the boss, a big game console; shown while the battle takes place in there
+    engine::Ref<engine::Object> beam;  ///< the bright line to which the console shrinks when it dies; inactive until then
 
     /// Starts the boss's entrance: the cover fades and the controllers slide out. `hold` keeps the turn waiting until the entrance is over.
     void SetBossActive(RemainEvent::Hold hold);
@@ -26,12 +27,13 @@ public:
     void OnDie() override;
     void OnFirstFrame() override;
 
-    FIELDS_AND(LevelBrick, leftPad, rightPad, mengban, neibu, circuitBoard)
+    FIELDS_AND(LevelBrick, leftPad, rightPad, mengban, neibu, circuitBoard, beam)
 
 private:
     /// Returns the sprite that the boss should show now. Null while the battle takes place inside the boss: then its sprite stays as it is.
     const engine::Sprite* Picture() const override;
     void ShowInside(bool isInside);
+    void ShowFrightened();
     void ShowHitsOn(engine::SpriteRenderer& picture);
 };
 

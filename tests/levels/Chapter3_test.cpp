@@ -35,6 +35,11 @@ protected:
         return before - Boss().Hp();
     }
     void EnterInside() { EventCenter::EventTrigger(ENTER_INSIDE_WORLD, engine::Vector3()); }
+    static void ExpectNormalView() {
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        EXPECT_NEAR(CameraManager::Instance()->GetMainSize(), CameraManager::Instance()->initOrthographicSize(), 0.01f);
+        EXPECT_NEAR(CameraManager::Instance()->Move->GetTransform().Position().y, 0, 0.01f);
+    }
     int victories = 0;
 };
 
@@ -133,8 +138,26 @@ TEST_F(Chapter3, TheLastBlowCountsOnce) {
     EXPECT_EQ(victories, 1);
     EXPECT_EQ(ArchiveUtil::Record().Query("KillBrick_Boss").Query(RecTime::Global, RecVal::Sum), 1) << "for the achievements";
     EXPECT_FALSE(Field().HasBrick(2, 4));
-    Run(0.6f);
-    EXPECT_FALSE(Level().boss) << "it goes out like a screen";
+    Run(0.7f);
+    EXPECT_TRUE(Level().boss) << "one sees it go out";
+    EXPECT_LT(engine::Time::Scale(), 0.1f) << "else the victory would open meanwhile";
+    Run(1.8f);
+    EXPECT_FALSE(Level().boss);
+    ExpectNormalView();
+}
+
+TEST_F(Chapter3, ARestartWhileTheBossGoesOutBringsTheNormalViewBack) {
+    BringBoss();
+    EnterInside();
+    Boss().SetHp(5);
+    Damage(DamageType::Bomb);
+    Run(1);
+    EventCenter::EventTrigger(RESTART_BATTLE);
+    LevelManager::Instance()->SwitchTemplate(2, 0);
+    Until(StateName::Idle);
+    ExpectNormalView();
+    Run(2);
+    ExpectNormalView();
 }
 
 // --- Inside the console ---
