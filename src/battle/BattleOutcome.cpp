@@ -28,7 +28,13 @@ namespace Vantorel {
 
 namespace {
 
-bool OpenResult(GameAccountMode mode) { return PanelPort::Get().OpenUI(PanelIds::ACCOUNT_PANEL, std::make_shared<GameAccountInfo>(mode)); }
+/// Closes the question whether to leave the battle, if it is open: the battle is over.
+void WithdrawQuestion() { PanelPort::Get().CloseUI(PanelIds::CHECK_BOX); }
+
+bool OpenResult(GameAccountMode mode) {
+    WithdrawQuestion();
+    return PanelPort::Get().OpenUI(PanelIds::ACCOUNT_PANEL, std::make_shared<GameAccountInfo>(mode));
+}
 
 /// Returns what the player gets on top of a victory's rewards for watching an advert.
 ItemGroup AdvertReward(const LevelNumber& level, int stars) {
@@ -89,6 +95,7 @@ void GameManager::GameVictory() {
     BallManager::Instance()->CollectAllBalls();
     CoinManager::Instance()->CollectCoins();
     MessageControl::Instance()->CloseChooseSkillMenu();
+    WithdrawQuestion();
     Start(VictoryShow());
 }
 

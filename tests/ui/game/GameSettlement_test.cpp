@@ -166,6 +166,19 @@ TEST_F(PauseTest, APauseWithdrawsTheQuestionBeforeIt) {
     EXPECT_EQ(Stamina(), 30) << "nothing began anew";
 }
 
+TEST_F(PauseTest, AVictoryWithdrawsTheQuestion) {
+    Pause();
+    Tap(menu.RetryButtonObject);
+    EventCenter::EventTrigger(GAME_VICTORY);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "who answers yes would pay for a battle that he has won";
+    Game().OnPauseButtonClick();
+    Step();
+    Tap(menu.BackButtonObject);
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::CHECK_BOX));
+    UntilTrue([&] { return Panels().HasUIIns(GUIConst::ACCOUNT_PANEL); }, 3);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::ACCOUNT_PANEL);
+}
+
 TEST_F(PauseTest, WhoHasWonIsNotAskedToGoOn) {
     EventCenter::EventTrigger(GAME_VICTORY);
     Game().OnAppFocus(false);
