@@ -67,6 +67,8 @@ void BrickManager::CreateStarBrick() {
     for (; !starBricks.empty(); starBricks.pop_back()) {
         BrickInfo info = starBricks.back();
         info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
+        if (info.row > ROWS)  // its column is full
+            if (auto free = GetSummonCoordinate()) info.row = free->x, info.col = free->y;
         GenerateBrick(info, true);
     }
 }

@@ -91,6 +91,14 @@ TEST_F(PropsTest, AStarCostsMoreWithEveryUseAndComesOnceARound) {
     EXPECT_TRUE(props.CanUse(PropsType::Star));
 }
 
+TEST_F(PropsTest, AStarThatWasPaidForFindsAPlace) {
+    ItemUtil::Get(ItemType::Coin, 1000);
+    for (int col = 1; col <= BrickManager::COLUMNS; ++col)
+        for (int row = 5; row <= BrickManager::ROWS; ++row) Put(BrickType::SimpleBrick, row, col);
+    PropsManager::Instance()->Use(PropsType::Star);
+    EXPECT_EQ(Field().Bricks().back()->brickType(), BrickType::StarBrick);
+}
+
 TEST_F(PropsTest, NobodyPaysForAPickWhenAllArePicked) {
     Hints hints;
     PropRT& slot = Open(PropTypeNew::LegendBuffs);
