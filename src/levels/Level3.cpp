@@ -1,7 +1,6 @@
 #include "levels/Level3.h"
 
 #include "battle/GameManager.h"
-#include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
@@ -78,13 +77,10 @@ void Level3::SetInside() {
     if (!isInside_) Start(Inside());
 }
 
-/// Returns whether all balls are back, and the turn waits for nothing but the end of the battle's stay inside the console. False while the player may
-/// act.
+/// Returns whether no ball flies, and the turn waits for nothing but the end of the battle's stay inside the console.
 static bool HoldsUpTheTurn() {
     const GameManager& game = *GameManager::Instance();
-    StateName turn = StateMachine::Instance()->CurrentState();
-    bool isPlayersTurn = turn == StateName::Idle || turn == StateName::Aiming || turn == StateName::Cancel;
-    return !isPlayersTurn && game.ballAllDestoryed && game.PendingWork() <= 1;
+    return game.ballAllDestoryed && game.PendingWork() <= 1;
 }
 
 engine::Routine Level3::Inside() {
@@ -96,7 +92,7 @@ engine::Routine Level3::Inside() {
     field->ChangePowerBrickPic();
     SetFloorSolid(true);
     if (hasStageSwitched_ && boss) boss->EnterInside();
-    // The stay ends early if no ball flies inside: the last brick is gone, or the battery has burnt after the volley.
+    // The stay ends early if no ball flies inside: the last brick is gone, or the battery has burnt after the volley or was swept away.
     for (float time = 0; time < GLIMPSE || (time < DURATION && !HoldsUpTheTurn()); time += engine::Time::Delta()) co_await engine::NextFrame();
 
     SetFloorSolid(false);

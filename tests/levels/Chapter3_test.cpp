@@ -182,13 +182,16 @@ TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome)
     EXPECT_FALSE(Level().floor->IsActive());
 }
 
-TEST_F(Chapter3, ABatteryThatDiesAfterTheVolleyShowsOnlyAGlimpseOfTheInside) {
-    BaseBrick& battery = Put(BrickType::PowerBrick, 5, 2);
-    StateMachine::Instance()->ChangeState(StateName::DebuffSettlement);
-    Field().DestroyBrick(&battery);
-    EXPECT_TRUE(Level().IsInside());
-    Run(2);
-    EXPECT_FALSE(Level().IsInside()) << "no ball flies, so the player would wait for nothing";
+TEST_F(Chapter3, ABatteryThatDiesWithoutAVolleyShowsOnlyAGlimpseOfTheInside) {
+    for (StateName state : {StateName::Idle, StateName::DebuffSettlement}) {  // the player has swept it away, or it has burnt
+        BaseBrick& battery = Put(BrickType::PowerBrick, 5, 2);
+        StateMachine::Instance()->ChangeState(state);
+        Field().DestroyBrick(&battery);
+        EXPECT_TRUE(Level().IsInside());
+        Run(2);
+        EXPECT_FALSE(Level().IsInside()) << "no ball flies, so the player would wait for nothing";
+        Until(StateName::Idle);
+    }
 }
 
 TEST_F(Chapter3, ARestartLeavesTheInside) {
