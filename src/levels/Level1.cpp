@@ -119,6 +119,7 @@ void Level1::ShowForAWhile(const Arrangement& arrangement, bool isBossSkill) {
     isSkillShown_ = true;
     isPlayersShown_ = !isBossSkill;
     skillPriority_ = arrangement.priority;
+    skills_ = arrangement;
     close_.Stop();  // this also gives back its hold
     isShrinking_ = false;
     Show(arrangement, true);
@@ -166,8 +167,7 @@ engine::Routine Level1::GenerateBoss() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     AnnounceBoss();
     co_await engine::Seconds(2);
-    EventCenter::EventTrigger(SET_ACTIVE_STAGE, 2);
-    DoBossAction();
+    EventCenter::EventTrigger(SET_ACTIVE_STAGE, 2);  // the valves come in, and then act for the first time
 }
 
 float Level1::GetBossHealth() const {
@@ -267,6 +267,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
 LevelRecord Level1::Save() const {
     LevelRecord record = BaseLevel::Save();
     record.portals = normal_;
+    if (isSkillShown_ && !isPlayersShown_ && !isShrinking_) record.bossPortals = skills_;
     record.pipeBoss = {.overrideTrigger = true, .skillByHp = skillHpThreshold, .skillOnDie = skillOnDie};
     record.hasPlayersPortals = isPlayersShown_;
     for (const PipeSolid* pipe : GetObject().GetAllInChildren<PipeSolid>()) record.pipe = pipe->Height();
@@ -281,6 +282,7 @@ void Level1::Restore(const LevelRecord& record) {
         MakeNormal(record.portals);
     }
     if (record.hasPlayersPortals) InteractiveSwitch();
+    if (record.bossPortals.update) ShowForAWhile(record.bossPortals, true);
     Start(BringDownPipe(record.pipe));
 }
 

@@ -32,10 +32,11 @@ struct LevelRecord {
     ClockBossRounds clock;
     std::vector<int> switches;            ///< for each switch on the field: the round in which it was last pressed
     SubLevel::PipePortalRTGroup portals;  ///< the portals' normal arrangement
+    SubLevel::PipePortalRTGroup bossPortals;  ///< the portals that a skill of the boss has opened for a while in place of the normal arrangement
     SubLevel::PipeBossRT pipeBoss;        ///< the skills with which the boss of chapter 1 answers to damage, and to the death of a valve
     bool hasPlayersPortals = false;       ///< the player has opened portals of his own, which replace the normal arrangement for the next volley
     float pipe = 0;                       ///< world-space y of the pipe in chapter 1, or of the place to which the pipe is moving
-    FIELDS(hasStageSwitched, bosses, clock, switches, portals, pipeBoss, hasPlayersPortals, pipe)
+    FIELDS(hasStageSwitched, bosses, clock, switches, portals, bossPortals, pipeBoss, hasPlayersPortals, pipe)
 };
 
 }  // namespace Vantorel

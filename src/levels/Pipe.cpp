@@ -109,6 +109,7 @@ engine::Routine SetStageActive::BossShow() {
         if (valve) engine::MoveAxisTo(valve->GetTransform(), Axis::Y, bossGenerateY, 0.6f).SetEase(Ease::OutBounce);
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.01f);
     co_await engine::Seconds(0.6f);
+    if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->DoBossAction();
 }
 
 }  // namespace Vantorel

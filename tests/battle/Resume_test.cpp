@@ -119,6 +119,7 @@ TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
     const float full = level->bossFullHealth;
     level->skillHpThreshold.hp = 7;  // as a round of the level can set it
     level->valveBrick1->SetHp(20);
+    level->skillOnDie = SubLevel::BossSkill::Skill_2;
     EventCenter::EventTrigger(DESTROY_BRICK, static_cast<BaseBrick*>(level->valveBrick2.Get()));
     Run(3);
     Field().ClearBricksAni();
@@ -126,6 +127,7 @@ TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
     level = LevelManager::Instance()->GetLevel<Level1>();
     EXPECT_EQ(level->GetBossHealth(), 20);
     EXPECT_EQ(level->skillHpThreshold.hp, 7);
+    EXPECT_EQ(level->portalList[4]->mouth->exit, nullptr) << "the portals of the last skill are open, not those of the round";
     EXPECT_GT(full, 20);
     EXPECT_EQ(level->bossFullHealth, full) << "the bar of the battle tells how much is gone";
 }

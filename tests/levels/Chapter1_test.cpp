@@ -235,6 +235,16 @@ TEST_F(Chapter1, ThePlayerShootsWhenItsBossHasArrived) {
     EXPECT_FLOAT_EQ(Level().valveBrick1->Center().y, arrived);
 }
 
+TEST_F(Chapter1, ItsBossActsWhereThePlayerSeesIt) {
+    auto size = [] { return CameraManager::Instance()->GetMainSize(); };
+    float normal = size();
+    Event().pipeBoss.useSkill = BossSkill::Skill_1;  // as in a battle that is continued in such a round
+    Level().stageSwitchRound = 1;
+    Level().CheckBossGenerate(1);
+    UntilTrue([&] { return size() < normal; }, 10);
+    EXPECT_LT(Level().valveBrick1->Center().y, normal);
+}
+
 TEST_F(Chapter1, APortalThatComesOutBreaksBricksAndKeepsItsCell) {
     Put(BrickType::SimpleBrick, 4, 1);
     BaseBrick& neighbour = Put(BrickType::SimpleBrick, 4, 2);
