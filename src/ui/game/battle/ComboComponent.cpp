@@ -77,8 +77,8 @@ void ComboComponent::ChooseSide() {
     int left = 0, right = 0;
     for (int row = HIGHEST; row <= BrickManager::ROWS; ++row)
         for (int col = 1; col <= COLUMNS; ++col) {
-            left += field.HasBrick(row, col);
-            right += field.HasBrick(row, BrickManager::COLUMNS + 1 - col);
+            left += field.WhoStandsOn(row, col) != nullptr;  // a boss counts in each of its cells
+            right += field.WhoStandsOn(row, BrickManager::COLUMNS + 1 - col) != nullptr;
         }
     engine::Vector2 place = root->OriginAnchoredPos();
     if (left > right) place.x = -place.x;

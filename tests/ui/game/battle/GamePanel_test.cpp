@@ -342,7 +342,10 @@ TEST_F(GamePanelTest, ManyBuffsStandAboveThePipesAndEachTellsOfItself) {
 }
 
 TEST_F(GamePanelTest, ACombo) {
-    BattleTest::Put(BrickType::SimpleBrick, 9, 2, 1000);
+    BrickInfo boss(BrickType::TreeBossBrick, 9, 2, 1000);
+    boss.scale = {3, 3, 1};
+    BattleTest::Put(boss);
+    for (int row : {8, 9}) BattleTest::Put(BrickType::SimpleBrick, row, 6, 1000);
     Shoot(1);
     auto reach = [&](int combo) {
         Game().SetCurrentCombo(combo);
@@ -354,7 +357,7 @@ TEST_F(GamePanelTest, ACombo) {
     reach(20);
     auto& combo = *Panels().Get<ComboComponent>(GUIConst::COMBO_COMPONENT);
     EXPECT_EQ(combo.comboText->Text(), "20");
-    EXPECT_GT(combo.root->AnchoredPosition().x, 0) << "not over the brick";
+    EXPECT_GT(combo.root->AnchoredPosition().x, 0) << "not over the boss, which covers more cells";
     EXPECT_EQ(heard(reach(120)), 1) << "two levels at once are one change";
     EXPECT_EQ(combo.root->CurrentPage("comboLevel"), 1);
     EXPECT_EQ(heard(reach(199)), 0);
