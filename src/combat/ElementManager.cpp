@@ -223,9 +223,11 @@ engine::Routine ElementManager::WeatherPlay(ElementType element) {
 }
 
 engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake) {
+    constexpr float READ = 1.3f;  // seconds in which the player reads the praise for the shot; its banner is gone before the weather strikes
     auto* levels = LevelManager::Instance();
     auto isComing = remainEvent.Take();  // taken before the wait: else the turn could go on between the pending work and the weather
-    while (levels->remainEvent.n() > 0 || PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
+    auto isCovered = [](float waited) { return waited < READ && PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL); };
+    for (float waited = 0; levels->remainEvent.n() > 0 || isCovered(waited); waited += engine::Time::Delta()) co_await engine::NextFrame();
     auto hold = levels->remainEvent.Take();
     onShake(SHAKES);
     CameraManager::Instance()->ShowEffect(before, 5);
@@ -237,6 +239,7 @@ engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, st
     }
     EffectManager::Instance()->ShakeCamera(0.3f, 1.5f, 200, true, true);
     CameraManager::Instance()->ShowEffect(strike, 5);
+    hold = nullptr;  // while this weather falls, the clouds of the next one gather
     co_await engine::Seconds(STORM);
 }
 

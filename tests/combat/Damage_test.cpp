@@ -183,12 +183,10 @@ TEST_F(Damage, AWeatherStrikesSomeBricksWhileTheTurnWaits) {
         for (int col = 1; col <= 7; ++col)
             for (int row = 2; row <= 6; row += 2) Put(BrickType::SimpleBrick, row, col, 1000);
         ElementManager::Instance()->ElementWeather(element);
-        auto& pending = LevelManager::Instance()->remainEvent;
-        UntilTrue([&] { return pending.n() == 1; }, 0.1f);
+        auto& pending = ElementManager::Instance()->remainEvent;
         float waited = 0;
         for (; pending.n() > 0 && waited < 5; waited += 1.0f / 60) Step();
         EXPECT_GT(waited, 2.4f) << engine::NameOf(element) << ": held until the storm is over";
-        UntilTrue([] { return ElementManager::Instance()->remainEvent.n() == 0; }, 5);
         Run(0.5f);
         int struck = 0;
         for (BaseBrick* brick : Field().Bricks()) {
