@@ -70,10 +70,10 @@ void Remove(Ref<UWidget>& widget) {
 }
 
 /// Lets the darkness of a closed guide fade out, slowly at first. If the pressed button opens a popup, which darkens the screen too, the screen would
-/// otherwise flash up between the two.
-void FadeDarkness(EGuideMode mode) {
+/// otherwise flash up between the two. `share`: how much of the screen the guide has darkened; less than 1 if it closes while it still opens.
+void FadeDarkness(float share) {
     UWidget& darkness = GuideMgr::UnMaskedBackground();
-    darkness.SetRenderOpacity(mode == EGuideMode::Weak ? 0 : 1);
+    darkness.SetRenderOpacity(share);
     const FTweenData fading{UIConfig::Instance().guideFadeDuration, 0, engine::Ease::InQuad};
     AnimMgr::DoAlpha(darkness, GUIDE_ANIM, 0, fading, [] { blur.Release(); });
 }
@@ -160,7 +160,8 @@ void UGuide::CloseGuide() {
     ScreenMgr::onResolutionChanged.Remove(this, &UGuide::OnResolutionChanged);
     if (GuideMgr::Valid()) {
         GuideMgr::GuideRoot().SetActiveQuickly(false);
-        FadeDarkness(setting_.guideMode);
+        const float opened = (engine::Time::UnscaledNow() - startTime_) / UIConfig::Instance().guideScaleDuration;
+        FadeDarkness(setting_.guideMode == EGuideMode::Weak ? 0 : IsEmphasizeMode() ? 1 : engine::Clamp01(opened));
     } else {
         blur.Release();
     }

@@ -128,6 +128,14 @@ TEST_F(GuideTest, ItsDarknessFadesOut) {
     }
 }
 
+TEST_F(GuideTest, NothingGetsDarkWhenItClosesRightAfterOpening) {
+    GuideMgr::OpenGuide("shop");
+    Step(2);
+    GuideMgr::CloseActiveGuide();
+    Step();
+    EXPECT_LT(GuideMgr::UnMaskedBackground().ActualRenderOpacity(), 0.1f);
+}
+
 TEST_F(GuideTest, WrongTapsLeaveAtMostTenMarks) {
     auto& mark = MakeWidget(R"({ "name": "Mark", "rect": {}, "active": false, "components": { "UWidget": {} } })");
     FGuideSetting setting = guide_->Setting();
