@@ -385,6 +385,10 @@ private:
     bool PlayTurns(int turns) {
         using namespace Vantorel;
         constexpr float LONGEST_TURN = 60;
+        if (!GameManager::Instance()) {
+            fmt::print("no battle is running: play {}\n", turns);
+            return false;
+        }
         auto isOpen = [] { return !GameManager::Instance()->HasVictorySettlement() && !GameManager::Instance()->isDead; };
         auto isThere = [last = GameManager::Instance()->CurrentRounds() + turns] {
             return GameManager::Instance()->CurrentRounds() >= last && StateMachine::Instance()->CurrentState() == StateName::Idle;

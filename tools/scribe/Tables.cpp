@@ -12,8 +12,7 @@
 #include "Rising.h"
 #include "archive/ChipArchive.h"
 #include "archive/EventRecord.h"
-#include "archive/tables/Global.h"
-#include "archive/tables/Rewards.h"
+#include "archive/tables/Tables.h"
 #include "core/GameTypes.h"
 #include "engine/base/Json.h"
 #include "engine/base/Text.h"
@@ -28,6 +27,7 @@ namespace {
 
 /// Items and chips by name, and how many of each.
 using Goods = engine::OrderedMap<std::string, int>;
+using Items = engine::OrderedMap<ItemType, int>;
 template <class T>
 using Lines = engine::OrderedMap<std::string, T>;
 
@@ -164,6 +164,11 @@ private:
         if (!number) Fail(name, "expected a number before the name, such as \"203 Melt\"");
         return static_cast<int>(*number);
     }
+    template <class E>
+    E Named(const std::string& name, const std::string& path, const char* problem) const {
+        if (auto value = engine::ParseEnum<E>(name)) return *value;
+        Fail(path, problem);
+    }
 
     template <class T>
     T Read(const std::string& name) {
@@ -180,27 +185,29 @@ private:
             if (row.contains("id") && !ids.insert(row["id"]).second) Fail("", fmt::format("the number {} is used twice", row["id"].dump()));
         tools::WriteWhole(out_ / (table + ".json"), engine::JsonText(rows, 1));
     }
+    template <class Row>
+    void Save(const std::string& table, const std::vector<Row>& rows) const {
+        Save(table, engine::WriteField(engine::FieldTypeOf<std::vector<Row>>(), &rows, {.snakeKeys = true}));
+    }
 
-    Json Items(const Goods& goods, const std::string& path) const {
-        Json items = Json::array();
+    Items ItemsOf(const Goods& goods, const std::string& path) const {
+        Items items;
         for (const auto& [name, count] : goods) {
             auto item = engine::ParseEnum<ItemType>(name);
             if (!item) Fail(path, fmt::format("there is no item or chip \"{}\"", name));
-            items.push_back({static_cast<int>(*item), count});
+            items.Set(*item, count);
         }
         return items;
     }
     /// Returns goods as a record with items and chips.
-    Json Bundle(const Goods& goods, const std::string& path) const {
+    ItemBuffGroup Bundle(const Goods& goods, const std::string& path) const {
         Goods items;
-        Json chips = Json::array();
+        std::vector<int> chips;
         for (const auto& [name, count] : goods) {
-            const int* chip = chips_.Find(name);
-            if (!chip) items.Set(name, count);
-            else
-                for (int i = 0; i < count; ++i) chips.push_back(*chip);
+            if (const int* chip = chips_.Find(name)) chips.insert(chips.end(), static_cast<size_t>(count), *chip);
+            else items.Set(name, count);
         }
-        return {{"items", Items(items, path)}, {"buffs", chips}};
+        return {ItemsOf(items, path), chips};
     }
 
     /// Whether the game has this counter. A level's name at its end is checked here, because `KeyDef` would need the catalogue, which isn't written
@@ -212,22 +219,22 @@ private:
         return KeyDef::CanBeCounted(counter);
     }
 
-    Json Condition(const std::string& text, const std::string& path, RecTime period = RecTime::Global) const {
-        if (text.empty()) return {{"query", "0"}, {"time", 0}, {"val", 0}, {"target", 0}};
+    cfg::Task::Condition Condition(const std::string& text, const std::string& path, RecTime period = RecTime::Global) const {
+        if (text.empty()) return {.Query = "0"};
         std::vector<std::string> words = engine::Split(text, ' ');
         if (!IsCounted(words[0])) Fail(path, fmt::format("there is no counter \"{}\"; src/archive/EventKeys.cpp lists them", words[0]));
         auto target = words.size() > 1 ? engine::ParseReal(words[1]) : std::nullopt;
         auto value = words.size() > 2 ? engine::ParseEnum<RecVal>(words[2]) : RecVal::Sum;
         if (!target || !value) Fail(path, fmt::format("expected a counter and a number, such as \"KillBrick_All 100\", found \"{}\"", text));
-        return {{"query", words[0]}, {"time", static_cast<int>(period)}, {"val", static_cast<int>(*value)}, {"target", *target}};
+        return {words[0], period, *value, static_cast<float>(*target)};
     }
 
     /// Returns the values of abilities at a level of the chip that gives them. `level` counts from 0.
-    Json Ability(const Abilities& abilities, size_t level, const std::string& path) const {
-        Json base = Json::array(), powers = Json::array();
+    cfg::Buff::AbilityGroup Ability(const Abilities& abilities, size_t level, const std::string& path) const {
+        cfg::Buff::AbilityGroup group;
         for (const auto& [name, text] : abilities) {
             if (name == "power") {
-                powers.push_back({NumberOf(text), level});
+                group.BuffAbility.Data.Set(NumberOf(text), static_cast<int>(level));
                 continue;
             }
             auto ability = engine::ParseEnum<BaseAbility>(name);
@@ -235,133 +242,124 @@ private:
             if (!ability) Fail(path, fmt::format("there is no ability \"{}\"", name));
             if (!growth || growth->values.size() <= level)
                 Fail(path + "." + name, fmt::format("expected a number for level {}, found \"{}\"", level + 1, text));
-            base.push_back({static_cast<int>(*ability), growth->values[level]});
+            group.BaseAbility.Data.Set(*ability, static_cast<float>(growth->values[level]));
         }
-        return {{"buff_ability", {{"data", powers}}}, {"base_ability", {{"data", base}}}};
+        return group;
     }
 
     // --- Tables ---
 
     void WriteChips() {
         constexpr size_t LEVELS = 5;
-        Json rows = Json::array();
+        std::vector<cfg::Buff::Chip> rows;
         for (const auto& [name, chip] : Read<Lines<ChipLine>>("chips")) {
-            Json levels = Json::array();
+            auto& row = rows.emplace_back(cfg::Buff::Chip{.Id = NumberOf(name), .Rarity = chip.rarity, .Comment = WordsOf(name)});
             for (size_t level = 0; level < LEVELS; ++level)
-                levels.push_back({{"collect", Ability(chip.owned, level, name + ".owned")}, {"equip", Ability(chip.worn, level, name + ".worn")}});
-            rows.push_back({{"id", NumberOf(name)}, {"rarity", static_cast<int>(chip.rarity)}, {"comment", WordsOf(name)}, {"ability", levels}});
-            chips_.Set(WordsOf(name), NumberOf(name));
+                row.Ability.push_back({Ability(chip.owned, level, name + ".owned"), Ability(chip.worn, level, name + ".worn")});
+            chips_.Set(row.Comment, row.Id);
         }
         Save("buff_chiptb", rows);
     }
 
     void WriteBoard() {
-        Json rows = Json::array();
+        std::vector<cfg::Buff::CircuitNode> rows;
         int level = 0;
         for (const BoardLine& line : Read<std::vector<BoardLine>>("board")) {
             ++level;
             for (const auto& [name, gives] : line.nodes) {
                 std::string path = fmt::format("[{}].nodes.{}", level - 1, name);
-                auto place = engine::ParseEnum<CircuitBoardPos>(name);
-                if (!place) Fail(path, "expected First, Left, Right or Big");
-                bool isBig = *place == CircuitBoardPos::Big;
-                Json cost = Json::array({{static_cast<int>(isBig ? ItemType::SkillUpgrade : ItemType::Coin), isBig ? line.parts : line.coins}});
-                rows.push_back({{"id", level * 100 + static_cast<int>(*place)}, {"cost", cost}, {"ability", Ability(gives, 0, path)}});
+                auto place = Named<CircuitBoardPos>(name, path, "expected First, Left, Right or Big");
+                auto& row =
+                    rows.emplace_back(cfg::Buff::CircuitNode{.Id = level * 100 + static_cast<int>(place), .Ability = Ability(gives, 0, path)});
+                if (place == CircuitBoardPos::Big) row.Cost.Set(ItemType::SkillUpgrade, line.parts);
+                else row.Cost.Set(ItemType::Coin, line.coins);
             }
         }
         Save("buff_circuitboardtb", rows);
     }
 
     void WriteUpgrades() {
-        Json rows = Json::array();
+        std::vector<cfg::Buff::Upgrage> rows;
         for (const auto& [name, track] : Read<Lines<TrackLine>>("upgrades")) {
-            auto type = engine::ParseEnum<UpgrageType>(name);
-            if (!type || track.raises.empty())
-                Fail(name, type ? "\"raises\": expected at least one power" : "there is no upgrade track of this name");
-            for (int step = 0; step < track.steps; ++step)
-                rows.push_back({{"type", static_cast<int>(*type)},
-                                {"level", step + 1},
-                                {"cost", Json::array({{static_cast<int>(track.price), static_cast<int>(track.cost.At(step + 1))}})},
-                                {"buff", NumberOf(track.raises[static_cast<size_t>(step) % track.raises.size()])}});
+            auto type = Named<UpgrageType>(name, name, "there is no upgrade track of this name");
+            if (track.raises.empty()) Fail(name, "\"raises\": expected at least one power");
+            for (int step = 0; step < track.steps; ++step) {
+                rows.push_back({.Type = type, .Level = step + 1, .Buff = NumberOf(track.raises[static_cast<size_t>(step) % track.raises.size()])});
+                rows.back().Cost.Set(track.price, static_cast<int>(track.cost.At(step + 1)));
+            }
         }
         Save("buff_upgradetb", rows);
     }
 
     void WriteFeatures() {
-        Json rows = Json::array();
+        std::vector<cfg::External::SystemUnlockEntry> rows;
         int priority = 100;
-        for (const auto& [name, feature] : Read<Lines<FeatureLine>>("features")) {
-            auto type = engine::ParseEnum<ExternalSystem>(name);
-            if (!type) Fail(name, "there is no feature of this name");
-            rows.push_back({{"type", static_cast<int>(*type)},
-                            {"default_unlock", false},
-                            {"need_guide", feature.isGuided},
-                            {"guide_path", Json::array()},
-                            {"unlock_condition", Condition(feature.after, name + ".after")},
-                            {"priority", priority--},
-                            {"hint_format", feature.after.empty() ? "" : feature.hint},
-                            {"location", feature.screen}});
-        }
+        for (const auto& [name, feature] : Read<Lines<FeatureLine>>("features"))
+            rows.push_back({.Type = Named<ExternalSystem>(name, name, "there is no feature of this name"),
+                            .NeedGuide = feature.isGuided,
+                            .UnlockCondition = Condition(feature.after, name + ".after"),
+                            .Priority = priority--,
+                            .HintFormat = feature.after.empty() ? "" : feature.hint,
+                            .Location = feature.screen});
         Save("external_systemunlockentrytb", rows);
     }
 
     void WriteTasks() {
-        Json rows = Json::array();
+        std::vector<cfg::Task::TaskEntry> rows;
         for (const auto& [list, tasks] : Read<Lines<Lines<TaskLine>>>("tasks")) {
             std::string kind = list.substr(0, list.find(' '));
-            auto type = engine::ParseEnum<TaskType>(kind);
-            if (!type) Fail(list, "expected a list for a type of tasks, such as \"Daily\" or \"SevenDay 1\"");
-            RecTime period = *type == TaskType::Daily ? RecTime::Daily : *type == TaskType::Weekly ? RecTime::Weekly : RecTime::Global;
+            auto type = Named<TaskType>(kind, list, "expected a list for a type of tasks, such as \"Daily\" or \"SevenDay 1\"");
+            RecTime period = type == TaskType::Daily ? RecTime::Daily : type == TaskType::Weekly ? RecTime::Weekly : RecTime::Global;
             for (const auto& [name, task] : tasks) {
                 std::string path = list + "." + name;
-                Json goal = Condition(task.goal, path + ".do", period);
-                std::string text = task.text;
-                if (text.empty()) text = fmt::format("task_{}{}", goal.at("query").get<std::string>(), goal.at("target") == 1 ? "_1" : "");
-                rows.push_back({{"id", NumberOf(name)},
-                                {"type", static_cast<int>(*type)},
-                                {"sub_group", kind == list ? 0 : std::atoi(WordsOf(list).c_str())},
-                                {"comment", WordsOf(name)},
-                                {"complete", goal},
-                                {"name_key", text},
-                                {"description_key", text},
-                                {"rarity", static_cast<int>(task.rarity)},
-                                {"priority", 0},  // so that the tasks of a list are ordered by their progress
-                                {"award", Bundle(task.pay, path + ".pay")},
-                                {"unlock", Condition(task.after, path + ".after")},
-                                {"link", task.link}});
+                cfg::Task::Condition goal = Condition(task.goal, path + ".do", period);
+                std::string text = task.text.empty() ? fmt::format("task_{}{}", goal.Query, goal.Target == 1 ? "_1" : "") : task.text;
+                rows.push_back({.Id = NumberOf(name),
+                                .Type = type,
+                                .SubGroup = kind == list ? 0 : std::atoi(WordsOf(list).c_str()),
+                                .Comment = WordsOf(name),
+                                .Complete = goal,
+                                .NameKey = text,
+                                .DescriptionKey = text,
+                                .Rarity = task.rarity,
+                                .Priority = 0,  // so that the tasks of a list are ordered by their progress
+                                .Award = Bundle(task.pay, path + ".pay"),
+                                .Unlock = Condition(task.after, path + ".after"),
+                                .Link = task.link});
             }
         }
         Save("task_tasktb", rows);
     }
 
-    Json ShopGroup(const Goods& goods, const Goods& price, double off, const std::string& path) const {
-        return {{"goods", Bundle(goods, path + ".goods")}, {"price_off", off}, {"new_price", Items(price, path + ".price")}};
+    cfg::Item::ShopGroup ShopGroup(const Goods& goods, const Goods& price, double off, const std::string& path) const {
+        return {Bundle(goods, path + ".goods"), static_cast<float>(off), ItemsOf(price, path + ".price")};
     }
 
     void WriteShop() {
         Shop shop = Read<Shop>("shop");
-        Json groups = Json::array(), parts = Json::array(), rows = Json::array();
+        std::vector<cfg::Item::RandomGroup> groups;
+        std::vector<cfg::Item::SubRandomGroup> parts;
+        std::vector<cfg::Item::ShopItem> rows;
         for (const auto& [name, lines] : shop.draws) {
             int id = draws_[WordsOf(name)] = NumberOf(name);
-            Json goods = Json::array(), weights = Json::array();
+            groups.push_back({.Id = id, .Type = WordsOf(name), .SubId = {id}, .Weight = {1}});
+            auto& part = parts.emplace_back(cfg::Item::SubRandomGroup{.Id = id});
             for (const DrawLine& line : lines) {
-                goods.push_back(ShopGroup(line.goods, line.price, line.off, fmt::format("draws.{}[{}]", name, goods.size())));
-                weights.push_back(line.weight);
+                part.Groups.push_back(ShopGroup(line.goods, line.price, line.off, fmt::format("draws.{}[{}]", name, part.Groups.size())));
+                part.Weight.push_back(static_cast<float>(line.weight));
             }
-            groups.push_back({{"id", id}, {"type", WordsOf(name)}, {"sub_id", {id}}, {"weight", {1}}});
-            parts.push_back({{"id", id}, {"groups", goods}, {"weight", weights}});
         }
         for (const auto& [name, offer] : shop.offers) {
             std::string path = "offers." + name;
             if (!offer.draw.empty() && !draws_.contains(offer.draw)) Fail(path + ".draw", fmt::format("there is no draw \"{}\"", offer.draw));
-            rows.push_back({{"id", NumberOf(name)},
-                            {"priority", offer.priority},
-                            {"items", ShopGroup(offer.goods, offer.price, 0, path)},
-                            {"random_items", offer.draw.empty() ? 0 : draws_[offer.draw]},
-                            {"condition", offer.condition},
-                            {"limit", offer.limit},
-                            {"display_area", static_cast<int>(offer.slot)},
-                            {"rarity", static_cast<int>(offer.rarity)}});
+            rows.push_back({.Id = NumberOf(name),
+                            .Priority = static_cast<float>(offer.priority),
+                            .Items = ShopGroup(offer.goods, offer.price, 0, path),
+                            .RandomItems = offer.draw.empty() ? 0 : draws_[offer.draw],
+                            .Condition = offer.condition,
+                            .Limit = offer.limit,
+                            .DisplayArea = offer.slot,
+                            .Rarity = offer.rarity});
         }
         Save("item_randomgrouptb", groups);
         Save("item_subrandomgrouptb", parts);
@@ -371,15 +369,16 @@ private:
     void WriteGifts() {
         Gifts gifts = Read<Gifts>("gifts");
         auto days = [&](const std::vector<Goods>& all, const std::string& name) {
-            Json rows = Json::array();
-            for (const Goods& day : all)
-                rows.push_back({{"day", rows.size() + 1}, {"rewards", Bundle(day, fmt::format("{}[{}]", name, rows.size()))}, {"rarity", 0}});
+            std::vector<cfg::Item::DaliyRewards> rows;
+            for (const Goods& day : all) {
+                int number = static_cast<int>(rows.size());
+                rows.push_back({.Day = number + 1, .Rewards = Bundle(day, fmt::format("{}[{}]", name, number))});
+            }
             return rows;
         };
         auto chests = [&](const Lines<Goods>& all, const std::string& name) {
-            Json rows = Json::array();
-            for (const auto& [points, goods] : all)
-                rows.push_back({{"cost", NumberOf(points)}, {"rewards", Bundle(goods, name + "." + points)}, {"display", true}});
+            std::vector<cfg::Item::BoxRewards> rows;
+            for (const auto& [points, goods] : all) rows.push_back({NumberOf(points), Bundle(goods, name + "." + points), true});
             return rows;
         };
         Save("item_daliyrewardstb", days(gifts.firstWeek, "firstWeek"));
@@ -405,52 +404,48 @@ private:
         if (pay.challenge.stars.size() != 3) Fail("challenge.stars", "expected three entries, one for each star");
         if (pay.endless.stages.size() != 4 || pay.endless.coins.size() != 4)
             Fail("endless", "expected four entries in \"stages\" and in \"coins\", one for each stage");
-        Json rows = Json::array(), gains = Json::array();
-        // Battles always take the damage from the main-line row with the level's number, even if the level is of another type. The damage in
-        // other rows is therefore 0.
-        auto add = [&](const LevelNumber& level, int damage, const Json& first, const Json& second, const Json& third, const Json& win) {
-            rows.push_back({{"chapter", level.majorLevel},
-                            {"level", level.subLevel},
-                            {"type", static_cast<int>(level.type())},
-                            {"hp_mul", 1},
-                            {"hp_dynamic", 0},
-                            {"enemy_damage", damage},
-                            {"enemy_damage_dynamic", 0},
-                            {"first_victory", first},
-                            {"first_victory_two", second},
-                            {"first_victory_three", third},
-                            {"victory", win},
-                            {"dynamic", 0}});
+        std::vector<cfg::Level::MainLine> rows;
+        std::vector<cfg::Item::AfkGain> gains;
+        auto add = [&](const LevelNumber& level) -> cfg::Level::MainLine& {
+            return rows.emplace_back(cfg::Level::MainLine{.Chapter = level.majorLevel, .Level = level.subLevel, .Type = level.type(), .HpMul = 1});
         };
-        const Json nothing = Bundle({}, "");
-        Json finds = Json::array();
+        engine::OrderedMap<int, int> finds;
         for (const auto& [hours, draw] : pay.night.finds) {
             if (!draws_.contains(draw)) Fail("night.finds." + hours, fmt::format("there is no draw \"{}\"", draw));
-            finds.push_back({NumberOf(hours), draws_[draw]});
+            finds.Set(NumberOf(hours), draws_[draw]);
         }
         for (const WrittenLevel& level : levels_) {
             if (level.number.type() == LevelType::Challenge) {
                 auto star = [&](size_t number) { return Bundle(pay.challenge.stars[number], "challenge.stars"); };
-                add(level.number, 0, star(0), star(1), star(2), nothing);
+                auto& row = add(level.number);
+                row.FirstVictory = star(0), row.FirstVictoryTwo = star(1), row.FirstVictoryThree = star(2);
             }
             if (level.number.type() != LevelType::MainLine) continue;
             int place = static_cast<int>(gains.size()) + 1;
-            Goods first = level.number.state() == LevelState::boss ? pay.mainLine.firstBigWin : pay.mainLine.firstWin;
-            for (const auto& [item, count] : level.firstWin) first.Set(engine::NameOf(item), count);
-            Goods coins;
-            coins.Set("Coin", static_cast<int>(pay.mainLine.coins.At(place)));
-            add(level.number, static_cast<int>(pay.mainLine.damage.At(place)), level.isWon ? Bundle(first, "mainLine.firstWin") : nothing, nothing,
-                nothing, level.isWon ? Bundle(coins, "") : nothing);
-            Json gain = {{"level", place - 1},
-                         {"coin_per_hour", static_cast<int>(pay.night.coins.At(place))},
-                         {"drop_per_hour", finds},
-                         {"coin_mode_total", static_cast<int>(pay.goldRush.At(place))}};
-            for (size_t stage = 0; stage < pay.endless.coins.size(); ++stage)
-                gain[fmt::format("EndlessCoin{}", stage + 1)] = pay.endless.coins[stage] + pay.endless.coinStep * (place - 1);
-            gains.push_back(gain);
+            auto& row = add(level.number);
+            // Battles always take the damage from the main-line row with the level's number, even if the level is of another type. The damage in
+            // other rows is therefore 0.
+            row.EnemyDamage = static_cast<float>(static_cast<int>(pay.mainLine.damage.At(place)));
+            if (level.isWon) {
+                row.FirstVictory =
+                    Bundle(level.number.state() == LevelState::boss ? pay.mainLine.firstBigWin : pay.mainLine.firstWin, "mainLine.firstWin");
+                for (const auto& [item, count] : level.firstWin) row.FirstVictory.Items.Set(item, count);
+                row.Victory.Add(ItemType::Coin, static_cast<int>(pay.mainLine.coins.At(place)));
+            }
+            auto coins = [&](size_t stage) { return pay.endless.coins[stage] + pay.endless.coinStep * (place - 1); };
+            gains.push_back({.Level = place - 1,
+                             .CoinPerHour = static_cast<int>(pay.night.coins.At(place)),
+                             .DropPerHour = finds,
+                             .CoinModeTotal = static_cast<int>(pay.goldRush.At(place)),
+                             .EndlessCoin1 = coins(0),
+                             .EndlessCoin2 = coins(1),
+                             .EndlessCoin3 = coins(2),
+                             .EndlessCoin4 = coins(3)});
         }
         auto stage = [&](size_t number) { return Bundle(pay.endless.stages[number], "endless.stages"); };
-        add(LevelNumber(1, 1, LevelType::Endless), 0, stage(1), stage(2), stage(3), stage(0));  // the first stage is in the last column
+        auto& endless = add(LevelNumber(1, 1, LevelType::Endless));
+        endless.FirstVictory = stage(1), endless.FirstVictoryTwo = stage(2), endless.FirstVictoryThree = stage(3);
+        endless.Victory = stage(0);  // the first stage is in the last column
         Save("level_mainlinetb", rows);
         Save("item_afkgaintb", gains);
     }

@@ -74,6 +74,8 @@ std::string SnakeCase(std::string_view name) {
     return key;
 }
 
+std::string KeyOf(const Field& field, bool isSnake) { return isSnake && field.key.empty() ? SnakeCase(field.name) : field.JsonKey(); }
+
 /// The path from the document's root to a value. Each part points to its parent. The text is only put together for an error.
 struct Place {
     const Place* parent = nullptr;
@@ -123,7 +125,7 @@ public:
     }
 
 private:
-    std::string KeyOf(const Field& field) const { return rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey(); }
+    std::string KeyOf(const Field& field) const { return engine::KeyOf(field, rules_.snakeKeys); }
 
     /// Reports a wrong value by throwing `DataError`. Does nothing with `looseValues`: the field then keeps its value.
     void Wrong(const Place& place, std::string_view expected, const Json& found, std::string_view help = "") const {
@@ -372,7 +374,7 @@ private:
         for (const Field& field : table.Fields()) {
             Json value = Write(*field.type, field.In(record));
             if (!field.omitted.empty() && JsonText(value) == field.omitted) continue;
-            json[field.JsonKey()] = std::move(value);
+            json[KeyOf(field, rules_.snakeKeys)] = std::move(value);
         }
         return json;
     }

@@ -66,6 +66,7 @@ struct ReadRules {
 /// How fields are written to JSON.
 struct WriteRules {
     bool enumerationNames = false;  ///< writes the names of enumeration values; false writes their numbers, as in tables and saves
+    bool snakeKeys = false;  ///< writes the field `NameKey` with the key "name_key", as `ReadRules::TABLE` reads it
     ReferenceTranslator* references = nullptr;  ///< writes fields that refer to objects or assets; without it they must be null
 };
 

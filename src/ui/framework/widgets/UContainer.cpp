@@ -16,7 +16,7 @@ const std::string& UContainer::ContentLoadingID() {
 }
 
 void UContainer::SetUrlWithCallback(const std::string& url, const Callback& callback) {
-    const std::string wanted = onGradeUrl ? onGradeUrl(url) : url;
+    const std::string wanted = onGradeUrl && !url.empty() ? onGradeUrl(url) : url;
     defaultUrl_.clear();
     ULoader& loader = ULoader::Instance();
     loader.CancelLoading(ContentLoadingID());

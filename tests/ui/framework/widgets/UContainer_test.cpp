@@ -55,6 +55,18 @@ TEST_F(AddressTest, TheLastAddressWins) {
     EXPECT_EQ(loader_->unloaded, (std::vector<std::string>{"c", "b", "nowhere", "a"}));
 }
 
+TEST_F(AddressTest, AnEmptyAddressIsNotExchanged) {
+    UContainer::onGradeUrl = [](const std::string& url) { return url == "a" ? "b" : "c"; };
+    auto& container = MakeWidget<UContainer>(R"({ "rect": {}, "components": { "UContainer": { "defaultUrl": "a" } } })");
+    Step();
+    loader_->Arrive();
+    EXPECT_EQ(NameOf(container.Content()), "b");
+    container.SetUrl("");
+    EXPECT_FALSE(container.Content());
+    EXPECT_EQ(loader_->PendingCount(), 0u);
+    UContainer::onGradeUrl = nullptr;
+}
+
 TEST_F(AddressTest, TabsAreLoadedWhenTheyAreChosenFirst) {
     auto& tabs = MakeWidget<UTabRect>(R"({ "rect": { "size": [300, 200] }, "components": { "UTabRect": { "tabPathList": ["a", "", "c"] } } })");
     std::vector<std::string> told;
