@@ -159,7 +159,8 @@ static bool IsReached(const std::vector<StatisticQuery>& goals) {
 }
 
 void SubLevelLayoutConfig::AddRegularOrVictoryBricks(int round, std::vector<BrickInfo>& layer) {
-    bool isWon = victoryQueryListRT.empty() ? round == levelLength : IsReached(victoryQueryListRT);
+    // A battle that continues can be past the last round, if an update has shortened the level.
+    bool isWon = victoryQueryListRT.empty() ? round >= levelLength : IsReached(victoryQueryListRT);
     if (levelState != LevelState::bonus && !run.victoryBricksShowRT && isWon) {
         run.victoryBricksShowRT = true;
         Append(layer, &victoryBricksRT);

@@ -171,16 +171,17 @@ TEST_F(Resume, ChapterThreeKeepsItsHurtBoard) {
     EXPECT_EQ(LevelManager::Instance()->GetLevel<Level3>()->GetBossHealth(), 123);
 }
 
-TEST_F(Resume, TheLastRoundOfTheTeachingLevelCanStillBeWon) {
-    Begin(LevelType::MainLine, 0);
-    auto& run = Layout().run;
-    run.roundOffsetRT = 3;
-    LevelManager::Instance()->curLayerCount = Layout().levelLength + 2;
-    Game().SetCurrentRounds(Layout().levelLength + 3);
-    Put(BrickType::SimpleBrick, 3, 3, 40);
-    CloseAndGoOn();
-    SettleOnce();
-    EXPECT_EQ(std::ranges::count(Field().Bricks(), BrickType::VictoryBrick, &BaseBrick::brickType), 1) << "the thief comes after all";
+TEST_F(Resume, TheTeachingLevelCanStillBeWonInItsLastRoundAndAfterwards) {
+    for (int late : {0, 5}) {  // 5: as if the level had become shorter since the battle was left
+        Begin(LevelType::MainLine, 0);
+        Layout().run.roundOffsetRT = 3;
+        LevelManager::Instance()->curLayerCount = Layout().levelLength + late + 2;
+        Game().SetCurrentRounds(Layout().levelLength + late + 3);
+        Put(BrickType::SimpleBrick, 3, 3, 40);
+        CloseAndGoOn();
+        SettleOnce();
+        EXPECT_EQ(std::ranges::count(Field().Bricks(), BrickType::VictoryBrick, &BaseBrick::brickType), 1) << "the thief comes after all: " << late;
+    }
 }
 
 TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
