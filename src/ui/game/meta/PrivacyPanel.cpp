@@ -27,9 +27,11 @@ void PrivacyPanel::OnCreated() {
     Bind(ageBtn, "CommonTanKuangBg/AgeButton");
     Bind(loopList, "tanchuang/List");
     ageWnd = root->GetObject().FindChild("tanchuang");
-    engine::Ref<Lumora::UButton> backdrop;
-    Bind(backdrop, "tanchuang/Background");
-    OnClick(*backdrop, this, &PrivacyPanel::OnCloseAgeWnd);
+    for (const char* closing : {"tanchuang/Background", "tanchuang/Ok"}) {
+        engine::Ref<Lumora::UButton> button;
+        Bind(button, closing);
+        OnClick(*button, this, &PrivacyPanel::OnCloseAgeWnd);
+    }
 }
 
 void PrivacyPanel::OnFirstFrame() {

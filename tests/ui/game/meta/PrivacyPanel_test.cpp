@@ -92,7 +92,8 @@ TEST_F(PrivacyPanelTest, WhoClosesTheRollingDrumHasTheAgeInItsFrame) {
     Drag(*panel->loopList, {0, -200}, {0, 240});
     Run(0.3f);
     ASSERT_EQ(panel->ageBtn->Title()->Text(), "16") << "it still rolls";
-    Tap(Widget("PrivacyPanel/tanchuang/Background"), {0, 800});
+    Tap("PrivacyPanel/tanchuang/Ok");
+    EXPECT_FALSE(panel->ageWnd->IsActive());
     EXPECT_GT(std::stoi(panel->ageBtn->Title()->Text()), 16);
 }
 
