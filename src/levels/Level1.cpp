@@ -97,7 +97,8 @@ engine::Routine Level1::ShowPortalGuide() {
     for (size_t i = portalList.size(); i-- > 0;) {
         const PipePortalRT& portal = normal_.Get(static_cast<PortalPosition>(i));
         if (portal.type != PortalType::In && portal.type != PortalType::InAndOut) continue;
-        UniversalGuide::Instance()->ShowUniversalGuide(portalList[i]->GetHolePosition(portal.offset), {1.8f, 1.4f}, true);
+        constexpr engine::Vector2 ACROSS_THE_FIELD{10.5f, 1.8f};  // so that the player also sees the other portal, where the balls come out
+        UniversalGuide::Instance()->ShowUniversalGuide(portalList[i]->GetHolePosition(portal.offset), ACROSS_THE_FIELD, true);
         ArchiveUtil::SetPortalGuide(true);
         co_return;
     }
