@@ -99,6 +99,7 @@ engine::Routine Level1::ShowPortalGuide() {
         if (portal.type != PortalType::In && portal.type != PortalType::InAndOut) continue;
         constexpr engine::Vector2 ACROSS_THE_FIELD{10.5f, 1.8f};  // so that the player also sees the other portal, where the balls come out
         UniversalGuide::Instance()->ShowUniversalGuide(portalList[i]->GetHolePosition(portal.offset), ACROSS_THE_FIELD, true);
+        PanelPort::Get().AddBackgroundHint("portal");
         ArchiveUtil::SetPortalGuide(true);
         co_return;
     }
