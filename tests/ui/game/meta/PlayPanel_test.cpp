@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 
 #include "archive/LevelCatalogue.h"
+#include "engine/canvas/EventSystem.h"
 #include "support/archive/Account.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UImage.h"
@@ -146,6 +148,40 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     Tap("PlayPanel/tankuangcommon/Items/reward/First/Button");
     EXPECT_EQ(owned(), before + 1);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
+}
+
+/// Players press "Play" without looking. Nothing that costs gems may lie where "Play" was on the home page or on another level's card.
+TEST_F(PlayPanelTest, PlayIsWhereItWasOnEveryCard) {
+    constexpr engine::Vector2Int SCREENS[] = {{1080, 1920}, {1080, 2340}, {1440, 1920}};
+    auto isForSale = [this](engine::Vector2 place) {
+        engine::PointerEvent finger;
+        finger.position = place;
+        auto hits = engine::EventSystem::Get().RaycastAll(finger);
+        return !hits.empty() && hits.front().object->IsChildOf(Widget("PlayPanel/tankuangcommon/Items").GetObject());
+    };
+    std::map<int, engine::Vector2> places;  // where "Play" was first, by screen
+    for (bool hasOffers : {false, true}) {
+        for (ExternalSystem system : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::ClearBricks})
+            if (hasOffers) ArchiveUtil::UnlockSystemData().Unlock(system);
+        for (int screen = 0; screen < 3; ++screen) {
+            engine::Screen::SetSize(SCREENS[screen]);
+            Step(2);
+            const engine::Vector2 home = test::PlaceOnScreen(Widget("MainPanel/MissionGameBtn"));
+            for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus}) {
+                const auto& levels = SceneController::GetLevels(type);
+                for (size_t i = 0; i < levels.size(); ++i) {
+                    SCOPED_TRACE(levels[i].name + " on screen " + std::to_string(screen));
+                    Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(type, static_cast<int>(i), levels[i]));
+                    if (i == 0) Run(0.4f);  // the card opens
+                    const engine::Vector2 play = test::PlaceOnScreen(Widget(PLAY));
+                    EXPECT_LT(engine::Distance(play, places.emplace(screen, play).first->second), 1);
+                    EXPECT_FALSE(isForSale(home));
+                }
+                Panels().CloseUI(GUIConst::PLAY_PANEL);
+                Step();
+            }
+        }
+    }
 }
 
 TEST_F(PlayPanelTest, TheClosingSellsNothing) {
