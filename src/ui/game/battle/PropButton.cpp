@@ -6,6 +6,7 @@
 #include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
+#include "ui/game/CommonBubble.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/battle/GamePanel.h"
@@ -23,6 +24,7 @@ void PropButton::Init() {
     };
     show(*image, Slot().itemType());
     show(*coinIcon, Slot().costItem);
+    CommonBubble::ShowAt(*self, Slot().itemType());
     self->onClick.SetListener(this, &PropButton::Use);
     Refresh();
 }

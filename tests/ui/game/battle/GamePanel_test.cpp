@@ -9,9 +9,11 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/media/Sound.h"
 #include "engine/system/Files.h"
+#include "engine/system/Input.h"
 #include "levels/AutoPlay.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
+#include "ui/game/CommonBubble.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/ComboComponent.h"
@@ -196,6 +198,77 @@ TEST_F(GamePanelTest, ADoubleClickPaysForOneAid) {
     Run(1);
     Tap(line);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), gems - 2 * price) << "now it is wanted";
+}
+
+TEST_F(GamePanelTest, HoldingOrHoveringAPowerUpExplainsItAndBuysNothing) {
+    for (ExternalSystem slot : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::ClearBricks})
+        ArchiveUtil::UnlockSystemData().Unlock(slot);
+    for (PropsType prop : {PropsType::Star, PropsType::FinalSkill}) ArchiveUtil::UnlockProp(prop);
+    auto [type, index] = *SceneController::FindLevel("MainLine_1_5");
+    SceneController::SelectLevel(type, index);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    Run(0.5f);
+    auto explained = [this] {
+        std::string texts;
+        for (CommonBubble* bubble : Panels().canvas->GetObject().GetAllInChildren<CommonBubble>())
+            texts += bubble->GetObject().FindChild("Title")->Get<Lumora::UText>()->Text();
+        return texts;
+    };
+    const std::pair<const char*, const char*> POWER_UPS[] = {{"AimLine", "item_500101_text"},
+                                                             {"Cards", "item_500102_text"},
+                                                             {"Broom", "item_500103_text"},
+                                                             {"Star", "item_500104_text"},
+                                                             {"Portals", "prop_pipes_text"}};
+    constexpr engine::Vector2 FIELD{540, 960};
+    for (int money : {0, 1000}) {  // a power-up that is too expensive is grey, and explains itself, too
+        for (ItemType purse : {ItemType::Coin, ItemType::Diamond}) {
+            ItemUtil::Use(purse, ItemUtil::Count(purse));
+            ItemUtil::Get(purse, money);
+        }
+        Display().Refresh();
+        EXPECT_EQ(Widget<Lumora::UButton>("GamePanel/Shelf/Free/Star").Interactable(), money > 0);
+        for (const auto& [name, key] : POWER_UPS) {
+            SCOPED_TRACE(name);
+            auto& button = Widget<Lumora::UButton>(std::string("GamePanel/Shelf/Free/") + name);
+            ASSERT_TRUE(IsShown(button));
+            Press(button);
+            Run(0.6f);
+            EXPECT_EQ(explained(), Language::GetTextByKey(key));
+            Lift();
+            Run(0.4f);
+            EXPECT_EQ(explained(), "");
+
+            engine::Input::FeedMouse(test::PlaceOnScreen(button));
+            Run(0.6f);
+            EXPECT_EQ(explained(), Language::GetTextByKey(key));
+            engine::Input::FeedMouse(FIELD);
+            Run(0.4f);
+            EXPECT_EQ(explained(), "");
+        }
+        EXPECT_EQ(PropsManager::Instance()->UsesInBattle(), 0);
+        EXPECT_EQ(ItemUtil::Count(ItemType::Coin), money);
+        EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), money);
+    }
+    engine::Input::FeedMouse(test::PlaceOnScreen(Widget("GamePanel/Shelf/Free/Star")));
+    Run(0.6f);
+    for (bool isDown : {true, false}) {
+        engine::Input::FeedMouseButton(0, isDown);
+        Step();
+    }
+    EXPECT_LT(ItemUtil::Count(ItemType::Coin), 1000) << "a click buys, also below the open explanation";
+}
+
+TEST_F(GamePanelTest, ASlowPressOnAPowerUpInItsTutorialCounts) {
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::SightingLine);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::SightingLine);
+    Game().InitAllInstance();
+    UntilTrue([] { return !Lumora::GuideMgr::ActiveGuideID().empty(); }, 5);
+    Run(1);
+    Press(Widget("GamePanel/Shelf/Free/AimLine"));
+    Run(1);
+    Lift();
+    EXPECT_EQ(PropsManager::Instance()->UsesInBattle(), 1);
 }
 
 TEST_F(GamePanelTest, TheChosenSkillIsTheOneThatComes) {

@@ -1,0 +1,40 @@
+#include "ui/game/battle/PropTooltip.h"
+
+#include "ui/framework/widgets/GuideMgr.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(PropTooltip)
+
+using engine::EventKind;
+
+void PropTooltip::OnCreated() { button_ = GetObject().Get<Lumora::UButton>(); }
+
+bool PropTooltip::Takes(EventKind kind) const {
+    return kind == EventKind::Enter || kind == EventKind::Exit || kind == EventKind::Press || kind == EventKind::Click;
+}
+
+void PropTooltip::OnEvent(EventKind kind, engine::EventData& event) {
+    opening_.Stop();
+    switch (kind) {
+        case EventKind::Enter:
+            // A pointer that is already pressed was put down elsewhere: the player aims, and only passes the button.
+            if (!static_cast<engine::PointerEvent&>(event).isPressed) opening_ = Start(OpenLater(false));
+            break;
+        case EventKind::Press:
+            hasExplained_ = false;
+            opening_ = Start(OpenLater(true));
+            break;
+        case EventKind::Click: event.isUsed = hasExplained_; break;
+        default: button_->Tooltip().Close(false);
+    }
+}
+
+engine::Routine PropTooltip::OpenLater(bool isHeld) {
+    co_await engine::RealSeconds{delay};
+    if (!Lumora::GuideMgr::ActiveGuideID().empty()) co_return;  // the tutorial explains the button itself, and waits for the click
+    hasExplained_ = isHeld;
+    button_->Tooltip().Open();
+}
+
+}  // namespace Vantorel
