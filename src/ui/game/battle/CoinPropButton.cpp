@@ -2,6 +2,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/ItemGroup.h"
+#include "archive/UnlockArchive.h"
 #include "battle/PropsManager.h"
 #include "core/Language.h"
 #include "ui/game/Clicks.h"
@@ -18,10 +19,18 @@ void CoinPropButton::OnCreated() {
     self->onClick.SetListener(this, &CoinPropButton::Use);
 }
 
+/// Returns whether the button of the power-up `givesWayTo` is shown instead. That one costs gems, which the player would pay by habit for a power-up
+/// that has always cost coins. Therefore it takes this place only with a use that costs nothing: in its tutorial, or if the player has brought one.
+bool CoinPropButton::IsReplaced() const {
+    if (givesWayTo == PropTypeNew::None) return false;
+    PropState next = PropsManager::Instance()->GetRT(givesWayTo).CheckState();
+    bool isUnknown = next == PropState::coin && UnlockUtil::IsGuiding(UnlockUtil::ToSystem(givesWayTo));
+    return next != PropState::locked && !isUnknown;
+}
+
 void CoinPropButton::Refresh() {
     const PropsManager& props = *PropsManager::Instance();
-    bool isReplaced = givesWayTo != PropTypeNew::None && !PropsManager::Instance()->GetRT(givesWayTo).isLock;
-    bool isThere = ArchiveUtil::HasPropUnlocked(prop) && PropsManager::IsOffered(prop) && !isReplaced;
+    bool isThere = ArchiveUtil::HasPropUnlocked(prop) && PropsManager::IsOffered(prop) && !IsReplaced();
     self->SetVisibility(isThere ? Lumora::EVisibility::SelfHitTestInvisible : Lumora::EVisibility::Collapsed);
     if (standsFor && isThere) standsFor->SetVisibility(Lumora::EVisibility::Collapsed);
     bool isPaid = ItemUtil::IsEnough(ItemType::Coin, props.GetCost(prop));

@@ -1,6 +1,6 @@
 // The button of a power-up that costs coins. There are two: one moves the portals of the first chapter, the other places a star brick. The button is
-// hidden until the player has unlocked the power-up, and in chapters that don't have it. Once he has unlocked the power-up in `givesWayTo`,
-// the button of that power-up is shown instead.
+// hidden until the player has unlocked the power-up, and in chapters that don't have it. Once he knows the power-up in `givesWayTo`, the button of
+// that power-up is shown instead.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -17,7 +17,7 @@ public:
     PropsType prop = PropsType::None;
     /// The button of another power-up that stands at the same position. It is hidden while this button is visible. May be null.
     engine::Ref<Lumora::UButton> standsFor;
-    /// Another power-up, whose button replaces this one: as soon as the player has unlocked that power-up, this button is hidden.
+    /// Another power-up, whose button replaces this one from that power-up's tutorial on, or from when the player owns one.
     PropTypeNew givesWayTo = PropTypeNew::None;
 
     void Refresh();
@@ -26,6 +26,7 @@ public:
     FIELDS(cost, prop, standsFor, givesWayTo)
 
 private:
+    bool IsReplaced() const;
     void Use(Lumora::UContent* content, Lumora::FPointerEventData& data);
 };
 

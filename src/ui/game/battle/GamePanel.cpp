@@ -208,7 +208,8 @@ void GamePanel::CheckGuide() {
     skillButton->CheckGuide();
     for (const auto& button : propButtons)
         if (button->NeedGuide()) {
-            button->Refresh();
+            SetAidsTouchable(true);  // also shows a button that another one has replaced so far; `RefreshProps` then hides the other one
+            RefreshProps();
             StartGuide(*button->self, UnlockUtil::ToSystem(button->prop));
         }
     if (skillButton->IsFull() && UnlockUtil::IsGuiding(ExternalSystem::CharacterSkillUse))

@@ -259,6 +259,31 @@ TEST_F(GamePanelTest, HoldingOrHoveringAPowerUpExplainsItAndBuysNothing) {
     EXPECT_LT(ItemUtil::Count(ItemType::Coin), 1000) << "a click buys, also below the open explanation";
 }
 
+TEST_F(GamePanelTest, AStarCostsNoGemsBeforeItsTutorial) {
+    constexpr const char *FOR_COINS = "GamePanel/Shelf/Free/Star", *FOR_GEMS = "GamePanel/Shelf/Free/Gift";
+    ArchiveUtil::UnlockProp(PropsType::Star);
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::GetProp);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::GetProp);
+    ItemUtil::Get(ItemType::Diamond, 1000);
+    const int gems = ItemUtil::Count(ItemType::Diamond);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    Run(0.5f);
+    EXPECT_FALSE(IsShown(Widget(FOR_GEMS)));
+    Tap(FOR_COINS);
+    EXPECT_EQ(PropsManager::Instance()->UsesInBattle(), 1);
+
+    for (int row = 7; row <= 9; ++row)
+        for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, row, col, 9);
+    Display().Idle();
+    UntilTrue([] { return !Lumora::GuideMgr::ActiveGuideID().empty(); }, 5);
+    Run(1);
+    EXPECT_FALSE(IsShown(Widget(FOR_COINS)));
+    Tap(FOR_GEMS);
+    EXPECT_EQ(PropsManager::Instance()->UsesInBattle(), 2);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), gems) << "the tutorial is free";
+}
+
 TEST_F(GamePanelTest, ASlowPressOnAPowerUpInItsTutorialCounts) {
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::SightingLine);
     ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::SightingLine);
