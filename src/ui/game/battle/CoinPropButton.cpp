@@ -19,8 +19,9 @@ void CoinPropButton::OnCreated() {
     self->onClick.SetListener(this, &CoinPropButton::Use);
 }
 
-/// Returns whether the button of the power-up `givesWayTo` is shown instead. That one costs gems, which the player would pay by habit for a power-up
-/// that has always cost coins. Therefore it takes this place only with a use that costs nothing: in its tutorial, or if the player has brought one.
+/// Returns whether the button of the power-up `givesWayTo` is shown instead. That power-up costs gems, and the player would pay them by habit,
+/// because a press here has always cost coins. Therefore the first use in this place is free: in the tutorial, or with a power-up that the player
+/// owns.
 bool CoinPropButton::IsReplaced() const {
     if (givesWayTo == PropTypeNew::None) return false;
     PropState next = PropsManager::Instance()->GetRT(givesWayTo).CheckState();

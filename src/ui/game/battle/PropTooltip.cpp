@@ -8,6 +8,9 @@ REGISTER_COMPONENT(PropTooltip)
 
 using engine::EventKind;
 
+/// Seconds for which the mouse has to rest on the button, or the player has to hold it, before the tooltip opens.
+static constexpr float DELAY = 0.4f;
+
 void PropTooltip::OnCreated() { button_ = GetObject().Get<Lumora::UButton>(); }
 
 bool PropTooltip::Takes(EventKind kind) const {
@@ -19,21 +22,21 @@ void PropTooltip::OnEvent(EventKind kind, engine::EventData& event) {
     switch (kind) {
         case EventKind::Enter:
             // A pointer that is already pressed was put down elsewhere: the player aims, and only passes the button.
-            if (!static_cast<engine::PointerEvent&>(event).isPressed) opening_ = Start(OpenLater(false));
+            if (!static_cast<engine::PointerEvent&>(event).isPressed) opening_ = Start(OpenLater());
             break;
         case EventKind::Press:
             hasExplained_ = false;
-            opening_ = Start(OpenLater(true));
+            opening_ = Start(OpenLater());
             break;
         case EventKind::Click: event.isUsed = hasExplained_; break;
         default: button_->Tooltip().Close(false);
     }
 }
 
-engine::Routine PropTooltip::OpenLater(bool isHeld) {
-    co_await engine::RealSeconds{delay};
+engine::Routine PropTooltip::OpenLater() {
+    co_await engine::RealSeconds{DELAY};
     if (!Lumora::GuideMgr::ActiveGuideID().empty()) co_return;  // the tutorial explains the button itself, and waits for the click
-    hasExplained_ = isHeld;
+    hasExplained_ = true;
     button_->Tooltip().Open();
 }
 

@@ -1,6 +1,7 @@
 // Explains a power-up of the battle display: opens the tooltip of its button while the mouse rests on the button, or when the player holds the
-// button. Whoever holds it that long wants to read, not to pay: letting go then doesn't click the button. The component belongs on the button's own
-// object.
+// button. A player who holds it that long wants to read, not to pay: letting go then doesn't click the button.
+//
+// The component belongs on the button's own object. In the template it stands before the `UButton`, so that it gets each click first.
 #pragma once
 
 #include "engine/canvas/PointerEvent.h"
@@ -12,19 +13,17 @@ namespace Vantorel {
 
 class PropTooltip final : public engine::Component, public engine::EventTaker {
 public:
-    float delay = 0.4f;  ///< seconds for which the mouse has to rest on the button, or the player has to hold it, before the tooltip opens
-
     void OnCreated() override;
     bool Takes(engine::EventKind kind) const override;
     void OnEvent(engine::EventKind kind, engine::EventData& event) override;
-    FIELDS(delay)
+    FIELDS()
 
 private:
-    engine::Routine OpenLater(bool isHeld);
+    engine::Routine OpenLater();
 
     engine::Ref<Lumora::UButton> button_;
     engine::RoutineHandle opening_;
-    bool hasExplained_ = false;  ///< whether the tooltip has opened during the present press
+    bool hasExplained_ = false;  ///< whether the tooltip has opened since the button was pressed
 };
 
 }  // namespace Vantorel

@@ -257,6 +257,13 @@ TEST_F(GamePanelTest, HoldingOrHoveringAPowerUpExplainsItAndBuysNothing) {
         Step();
     }
     EXPECT_LT(ItemUtil::Count(ItemType::Coin), 1000) << "a click buys, also below the open explanation";
+    engine::Input::FeedMouse(FIELD);
+    Run(1);
+    Touch(engine::TouchPhase::Began, FIELD);
+    Step();
+    Touch(engine::TouchPhase::Moved, test::PlaceOnScreen(Widget("GamePanel/Shelf/Free/Star")));
+    Run(0.6f);
+    EXPECT_EQ(explained(), "") << "the player aims";
 }
 
 TEST_F(GamePanelTest, AStarCostsNoGemsBeforeItsTutorial) {
