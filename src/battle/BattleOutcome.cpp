@@ -210,6 +210,7 @@ void GameManager::Revive() {
     hasRevive = true;
     isDead = false;
     BrickManager::Instance()->LiftVictoryBricks();
+    BrickManager::Instance()->FreezeLastRow();
     reviveOffer_ = nullptr;
     // Gifts and stars of the new row usually enter at the end of the turn. The saved battle continues after that, so they would be missing in it.
     BrickManager::Instance()->CreateSurpriseBrick();

@@ -116,6 +116,26 @@ TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
     EXPECT_TRUE(clock.IsReady()) << "it rings after the shot";
 }
 
+TEST_F(Outcome, WhoWasRevivedIsNotHurtAfterTheNextShot) {
+    Character::Instance()->SetPlayerHealth(5);
+    Put(BrickType::SimpleBrick, 10, 1, 1000);
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);
+    auto settle = [this] {
+        StateMachine::Instance()->ChangeState(StateName::BossAction);
+        UntilTrue([this] { return State() == StateName::Idle || panels.results.size() == 1; });
+    };
+    settle();
+    GameUtil::Revive();
+    Until(StateName::Idle);
+    const int health = Character::Instance()->PlayerHealth();
+    EXPECT_GT(health, 0);
+    settle();
+    Until(StateName::Idle);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), health) << "the seven bricks in the last row are frozen";
+    settle();
+    UntilTrue([&] { return Character::Instance()->PlayerHealth() < health; }, 5);
+}
+
 TEST_F(Outcome, MusicEndsWithABattleAndComesBackForTheNext) {
     auto begun = [] {
         auto played = engine::Sounds::TakePlayed();
