@@ -16,11 +16,22 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(BattleOffer)
 
-static bool hasAsked = false;
-AT_START = engine::RegisterReset([] { hasAsked = false; });
+static bool hasAsked = false, isDue = false;
+AT_START = engine::RegisterReset([] { hasAsked = isDue = false; });
+
+bool BattleOffer::IsDue() { return isDue; }
+
+void BattleOffer::OnCreated() { isDue = !hasAsked && ArchiveUtil::LoadGameData(); }
+void BattleOffer::OnDestroyed() { isDue = false; }
 
 void BattleOffer::OnFirstFrame() {
-    if (!std::exchange(hasAsked, true)) Start(Ask());
+    if (!std::exchange(hasAsked, true)) Start(WaitForAnswer());
+}
+
+engine::Routine BattleOffer::WaitForAnswer() {
+    co_await Ask();
+    while (PanelPort::Get().HasUIIns(PanelIds::CHECK_BOX)) co_await engine::NextFrame();
+    isDue = false;
 }
 
 engine::Routine BattleOffer::Ask() {

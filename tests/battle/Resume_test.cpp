@@ -411,12 +411,16 @@ TEST_F(Resume, TheHomeAsksOnceAndWaitsForOtherQuestions) {
     panels.isBusy = true;
     auto& home = engine::MakeObject("Home");
     home.Add<BattleOffer>();
+    EXPECT_TRUE(BattleOffer::IsDue()) << "before the first frame, in which the home would announce new features";
     Run(1);
     EXPECT_TRUE(panels.asked.empty());
+    EXPECT_TRUE(BattleOffer::IsDue());
     panels.isBusy = false;
     Run(1);
     ASSERT_EQ(panels.asked.size(), 1u);
+    EXPECT_FALSE(BattleOffer::IsDue());
     home.Add<BattleOffer>();  // the player comes to the home once more
+    EXPECT_FALSE(BattleOffer::IsDue());
     Run(1);
     ASSERT_EQ(panels.asked.size(), 1u);
     panels.asked[0]->onCancel();

@@ -6,6 +6,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
+#include "battle/BattleOffer.h"
 #include "core/ProjectSetting.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
@@ -88,15 +89,29 @@ void MainPanel::ShowNextLevel() {
 // --- Features that open with progress ---
 
 void MainPanel::RefreshBtnActive() {
+    if (BattleOffer::IsDue()) {
+        if (!afterOffer_.IsRunning()) afterOffer_ = Start(RefreshAfterOffer());
+        return ShowFeatures();
+    }
     std::vector<ExternalSystem> opened = ArchiveUtil::RefreshActivityUnlock(GUIConst::MAIN_PANEL);
     ArchiveUtil::Task().UpdateTasks();
-    for (const Feature& feature : FEATURES)
-        (this->*feature.button)->SetVisibility(feature.isClosed() ? EVisibility::Collapsed : EVisibility::Visible);
-    CloseGaps();
+    ShowFeatures();
     for (ExternalSystem system : opened)
         for (const Feature& feature : FEATURES)
             if (feature.system == system) return PlayUnlockNewAnim(*(this->*feature.button), system);
     if (auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
+}
+
+/// Calls `RefreshBtnActive` when the player has declined to continue his battle, as soon as nothing covers this panel.
+engine::Routine MainPanel::RefreshAfterOffer() {
+    while (BattleOffer::IsDue() || SceneController::IsChangingScene() || !GetObject().IsLastSibling()) co_await engine::NextFrame();
+    RefreshBtnActive();
+}
+
+void MainPanel::ShowFeatures() {
+    for (const Feature& feature : FEATURES)
+        (this->*feature.button)->SetVisibility(feature.isClosed() ? EVisibility::Collapsed : EVisibility::Visible);
+    CloseGaps();
 }
 
 /// Moves the visible buttons up on each side of the panel, so that hidden buttons leave no gaps.

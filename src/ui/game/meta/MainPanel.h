@@ -17,7 +17,8 @@ public:
     inline static GameMode mode = GameMode::NormalMode;  ///< game mode of the levels that the player starts from this panel
 
     /// Unlocks the features of this panel whose conditions the player has met, updates their buttons, and announces the first new feature. If there
-    /// is none, calls `TabPanel::CheckUnlockAndGuide`, which looks for new features in the other tabs.
+    /// is none, calls `TabPanel::CheckUnlockAndGuide`, which looks for new features in the other tabs. While the player is asked whether he wants to
+    /// continue an unfinished battle, new features stay locked: they open when he has declined, or when he comes back from the battle.
     void RefreshBtnActive();
     /// Starts a check that runs once a second and opens panels that the player should see without a tap, such as a calendar with a new reward. A
     /// no-op if the check is already running.
@@ -32,6 +33,8 @@ private:
     static const Feature FEATURES[];
 
     void ShowNextLevel();
+    engine::Routine RefreshAfterOffer();
+    void ShowFeatures();  ///< shows the buttons of the unlocked features, and hides the others
     void CloseGaps();
     void OpenFeature(Lumora::UContent* content, Lumora::FPointerEventData& data, const Feature* feature);
     void OnMissionClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
@@ -46,7 +49,7 @@ private:
     engine::Ref<Lumora::UButton> signinButton_, activitySigninButton_, rookieTaskButton_, dailyTaskButton_, afkButton_;
     engine::Ref<Lumora::UText> levelName_;
     engine::Ref<Lumora::UImage> beijing_;  ///< background of the next level's chapter, behind the level's name
-    engine::RoutineHandle refresh_;
+    engine::RoutineHandle refresh_, afterOffer_;
 };
 
 }  // namespace Vantorel
