@@ -16,6 +16,7 @@
 #include "engine/base/Json.h"
 #include "engine/scene/Time.h"
 #include "support/archive/Account.h"
+#include "support/archive/Features.h"
 #include "support/archive/GameTest.h"
 
 using namespace Vantorel;
@@ -302,12 +303,29 @@ TEST_F(ProgressTest, EveryFeatureOpensWithWins) {
     EXPECT_TRUE(UnlockUtil::GetEntry(ExternalSystem::MainLineMode)->NeedUnlock());
     const auto* endless = UnlockUtil::GetEntry(ExternalSystem::EndlessMode);
     EXPECT_FALSE(endless->NeedUnlock());
-    EXPECT_EQ(endless->UnlockHint(), "Opens after 8 wins");
-    for (int win = 0; win < 8; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    EXPECT_EQ(endless->UnlockHint(), "Opens after 11 wins");
+    test::WinUntil(ExternalSystem::EndlessMode);
     endless->CheckAndUnlock();
     EXPECT_TRUE(endless->IsUnlock());
     ExpectLog("Is Not Guiding + EndlessMode");
     endless->EndGuide();
+}
+
+// Of several activities that open together, the home announces only the first.
+TEST_F(ProgressTest, NoWinOpensTooMuch) {
+    constexpr int MOST = 3;
+    auto isActivity = [](ExternalSystem system) { return std::ranges::count(UnlockUtil::AllActivitys(), system, &UnlockUtil::Activity::system) > 0; };
+    std::map<int, std::vector<std::string>> features, activities;
+    for (const auto& feature : Tb::Inst().SystemUnlockEntryTb.DataList()) {
+        if (feature.Type == ExternalSystem::FirstPackage || feature.UnlockCondition.Target == 0) continue;  // that package has no panel
+        // The player opens his first chest in the tutorial of the shop.
+        bool isByChest = feature.UnlockCondition.Query == "EggOpen_All";
+        int wins = isByChest ? UnlockUtil::GetEntry(ExternalSystem::Shop)->UnlockCondition.Target : feature.UnlockCondition.Target;
+        features[wins].push_back(engine::NameOf(feature.Type));
+        if (isActivity(feature.Type)) activities[wins].push_back(engine::NameOf(feature.Type));
+    }
+    for (const auto& [wins, names] : features) EXPECT_LE(names.size(), MOST) << "win " << wins << ": " << testing::PrintToString(names);
+    for (const auto& [wins, names] : activities) EXPECT_EQ(names.size(), 1u) << "win " << wins << ": " << testing::PrintToString(names);
 }
 
 TEST_F(ProgressTest, RookieTasksOpenDayByDayFromTheirActivity) {

@@ -9,6 +9,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
+#include "archive/tables/SystemUnlock.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "core/Language.h"
@@ -94,14 +95,19 @@ void AccountPanel::InitVictory() {
     ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);
 }
 
+/// Whether the circuit board is unlocked, or will be as soon as the player leaves the battle.
+static bool HasBoard() {
+    const auto* board = UnlockUtil::GetEntry(ExternalSystem::Board);
+    return board && (board->IsUnlock() || board->NeedUnlock());
+}
+
 void AccountPanel::InitFail() {
     root->TryChangePage("CloseBtn", 1, true);
     Show(*failPanel);
     Listen(*failPanel, "ButtonLayout/RetryBtn", &AccountPanel::Retry);
     Listen(*failPanel, "ButtonLayout/StrengthenBtn", &AccountPanel::Strengthen);
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
-    if (!UnlockUtil::IsUnlock(ExternalSystem::Board))
-        failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
+    if (!HasBoard()) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
     SetRewards(*failPanel);
     ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);
 }
@@ -205,7 +211,14 @@ void AccountPanel::Retry() {
     if (LevelStart::Pay(SceneController::CurrentLevelType())) GameUtil::Restart();
 }
 
+/// Leads to the circuit board. New features are unlocked by the home's first tab, which the player skips this way. So if the board is due, it is
+/// unlocked here, and its tutorial begins when it opens.
 void AccountPanel::Strengthen() {
+    if (const auto* board = UnlockUtil::GetEntry(ExternalSystem::Board); board && board->NeedUnlock()) {
+        UnlockUtil::GetEntry(ExternalSystem::Role)->CheckAndUnlock();
+        board->CheckAndUnlock();
+        board->StartGuide();
+    }
     SceneController::Instance()->launchTab = TabType::Skin;
     SceneController::Instance()->skinTab = SkinTabType::Circuit;
     GoHome();

@@ -9,6 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "levels/AutoPlay.h"
 #include "levels/BaseLevel.h"
+#include "support/archive/Features.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
@@ -183,7 +184,7 @@ TEST_F(AccountPanelTest, WhoHasLostIsLedToTheBoardOnceItIsOpen) {
     Game().hasRevive = true;
     Lose();
     EXPECT_FALSE(Widget(STRENGTHEN).IsVisible());
-    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Board);
+    test::WinUntil(ExternalSystem::Board);  // without a visit at home, where it would be announced
     Game().InitAllInstance();
     Game().hasRevive = true;
     Lose();
@@ -191,6 +192,8 @@ TEST_F(AccountPanelTest, WhoHasLostIsLedToTheBoardOnceItIsOpen) {
     EXPECT_EQ(finished, GameState::Back);
     EXPECT_EQ(scenes.launchTab, TabType::Skin);
     EXPECT_EQ(scenes.skinTab, SkinTabType::Circuit);
+    for (ExternalSystem feature : {ExternalSystem::Role, ExternalSystem::Board}) EXPECT_TRUE(UnlockUtil::IsUnlock(feature));
+    EXPECT_TRUE(UnlockUtil::IsGuiding(ExternalSystem::Board));
 }
 
 TEST_F(AccountPanelTest, ABattleThatBeginsAnewLeavesNoOfferBehind) {

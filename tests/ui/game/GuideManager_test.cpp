@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
 #include "archive/UnlockArchive.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/Assets.h"
+#include "support/archive/Features.h"
 #include "support/ui/framework/OnlyScreens.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
@@ -264,16 +264,16 @@ TEST_F(GuideManagerTest, EndsWithItsHomeAndItsRecord) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "FubenTab");
 }
 
-// The character's tab is locked until the player opens his first chest, and some players open none for a long time.
+// The board and the character's tab, which leads to it, open after the same victory. The tab comes first: the board's tutorial points at it.
 TEST_F(GuideManagerTest, NobodyIsLedToALockedTab) {
     test::OnlyScreens only{Panels()};
     only.screens = {GUIConst::SKIN_TAB_PANEL, GUIConst::CIRCUIT_PANEL, GUIConst::CHIP_UNBOX_PANEL};
     ArchiveUtil::UnlockSystemData().EndGuide(ExternalSystem::Shop);
-    for (int win = 0; win < 5; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    test::WinUntil(ExternalSystem::Board);
     auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
     tabs.CheckUnlockAndGuide();
+    EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::Role));
     EXPECT_FALSE(UnlockUtil::IsUnlock(ExternalSystem::Board));
-    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Role);
     tabs.CheckUnlockAndGuide();
     EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::Board));
 }

@@ -1,6 +1,5 @@
 #include "ui/game/RewardPanel.h"
 
-#include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
 #include "archive/ShopManager.h"
 #include "archive/UnlockArchive.h"
@@ -8,6 +7,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
+#include "support/archive/Features.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
@@ -132,17 +132,14 @@ TEST_F(RewardPanelTest, ATapThatPutsAwayABubbleDoesNotLeaveIt) {
 }
 
 TEST_F(RewardPanelTest, BothWaysOutShowWhatElseHasOpened) {
-    auto win = [](int times) {
-        for (; times > 0; --times) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
-    };
-    win(4);
+    test::WinUntil(ExternalSystem::AfkGain);
     Show(nullptr);
     Run(1);
     Tap("RewardPanel/FullScreenButton/Take");
     EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::AfkGain));
     Panels().ClearHigherPanel(GUIConst::MAIN_PANEL);
 
-    win(3);
+    test::WinUntil(ExternalSystem::DailySignIn);
     Show(nullptr);
     Run(1);
     Press(Widget("RewardPanel"), {0, 900});

@@ -4,6 +4,7 @@
 #include <ranges>
 #include <utility>
 
+#include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/core/CanvasUpdateMgr.h"
@@ -39,8 +40,8 @@ void CircuitPanel::InitCircuit() {
 }
 
 void CircuitPanel::OnFirstFrame() {
-    RefreshPos();
     CheckGuide();
+    RefreshPos();
 }
 
 void CircuitPanel::ShowSelf() {
@@ -89,8 +90,9 @@ void CircuitPanel::RefreshPos() {
 
 // --- The tutorial ---
 
+/// Shows the tutorial's second step. After a defeat, the button "Get stronger" leads here without the first one.
 void CircuitPanel::CheckGuide() {
-    if (!GuideManager::GuideKeyRunning(GuideConst::CIRCUIT)) return;
+    if (!GuideManager::GuideKeyRunning(GuideConst::CIRCUIT) && !UnlockUtil::IsGuiding(ExternalSystem::Board)) return;
     CircuitNode* node = GetFarrestCanUnlockNode();
     if (!node) return GuideManager::Instance()->FinishCurrentGuide();
     GuideManager::Instance()->DoGuide(GuideConst::CIRCUIT, 1, node->button.Get(), 0.4f);

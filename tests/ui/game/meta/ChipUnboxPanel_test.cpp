@@ -1,11 +1,11 @@
 #include "ui/game/meta/ChipUnboxPanel.h"
 
 #include "archive/ArchiveUtil.h"
-#include "archive/EventRecord.h"
 #include "archive/LevelNumber.h"
 #include "archive/UnlockArchive.h"
 #include "core/Language.h"
 #include "engine/media/Sound.h"
+#include "support/archive/Features.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
@@ -55,7 +55,7 @@ TEST_F(ChipUnboxPanelTest, WhoIsQuickSeesAndHearsEachOne) {
 
 // The icon of each new feature flies to its own button. The next feature opens only when the last icon has landed.
 TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
-    for (int win = 0; win < 4; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    test::WinUntil(ExternalSystem::AfkGain);
     auto isNextOpen = [] { return UnlockUtil::IsUnlock(ExternalSystem::AfkGain); };
     const std::pair<const char*, engine::Vector2> FEATURES[] = {{"tab_shop", {200, 150}}, {"skin_board", {900, 150}}};
     engine::Ref<ChipUnboxPanel> panel = &Reveal(ChipData{1001, 0});

@@ -207,6 +207,19 @@ TEST_F(BoardIntroduced, GivesTheFirstNode) {
     EXPECT_EQ(Widget<Lumora::UText>("CircuitPopout/ButtonLayout/UpgradeButton/CommonIconNum/Title").Text(), "300") << "one is free";
 }
 
+// After a defeat, the button "Get stronger" opens the board without the tutorial's first step, which points at the tab.
+TEST_F(CircuitPanelTest, TheTutorialCanBeginOnTheBoard) {
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::Board);
+    auto& board = OpenBoard();
+    Run(1.2f);
+    EXPECT_EQ(Lumora::GuideMgr::ActiveGuideID(), "CircuitNode");
+    Tap(*Node(board, 101).button);
+    Run(1.2f);
+    Tap("CircuitPopout/ButtonLayout/UpgradeButton");
+    EXPECT_TRUE(Board().IsUnlocked(101));
+    EXPECT_FALSE(UnlockUtil::IsGuiding(ExternalSystem::Board));
+}
+
 TEST_F(BoardIntroduced, MayBeSkipped) {
     auto& board = OpenBoard();
     Run(4);

@@ -1,12 +1,12 @@
 #include "ui/game/meta/FubenPanel.h"
 
 #include "archive/ArchiveUtil.h"
-#include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "support/archive/Account.h"
+#include "support/archive/Features.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
@@ -48,7 +48,7 @@ TEST_F(FubenPanelTest, AModeOpensWithTheFirstVisitAfterItsCondition) {
     EXPECT_EQ(Stamina(), stamina);
     EXPECT_EQ(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().size(), 1u) << "it says what is missing";
     EXPECT_TRUE(Widget(std::string(BONUS) + "/lock").IsVisible());
-    for (int win = 0; win < 9; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    test::WinUntil(ExternalSystem::BonusMode);
     OpenModes();
     Tap(BONUS);
     EXPECT_TRUE(SceneController::IsChangingScene());
@@ -70,7 +70,7 @@ TEST_F(FubenPanelTest, ATapOnAModeThatPutsAwayABubbleStartsNothing) {
 
 // After a victory in one of the modes the player comes back to their tab. The tab unlocks the next mode before the home can introduce it.
 TEST_F(FubenPanelTest, AModeThatOpensWithAVisitIsIntroducedLater) {
-    for (int win = 0; win < 6; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    test::WinUntil(ExternalSystem::ChallengeMode);
     OpenModes();
     EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::ChallengeMode));
     EXPECT_TRUE(UnlockUtil::IsGuiding(ExternalSystem::ChallengeMode));

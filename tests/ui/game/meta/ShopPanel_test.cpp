@@ -150,7 +150,7 @@ TEST_F(ShopPanelTest, TheChestOfTheIntroductionIsFree) {
     chest.BuyClick();
     EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
     EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
-    EXPECT_TRUE(chips.NeedUnlock()) << "the first chest opens Tovik's tab";
+    EXPECT_TRUE(chips.NeedUnlock()) << "the first chest unlocks the chips";
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
     EXPECT_NE(price.Text(), "FREE");
     TakeRewards();

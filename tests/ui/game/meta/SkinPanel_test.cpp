@@ -106,7 +106,7 @@ TEST_F(SkinPanelTest, ALockedScreenSaysWhatOpensIt) {
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CIRCUIT_PANEL));
     auto hints = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
     ASSERT_EQ(hints.size(), 1u);
-    EXPECT_EQ(hints[0]->GetObject().GetInChildren<Lumora::UText>()->Text(), "Opens after 5 wins");
+    EXPECT_EQ(hints[0]->GetObject().GetInChildren<Lumora::UText>()->Text(), "Opens after 2 wins");
 }
 
 TEST_F(SkinPanelTest, TheButtonListsTheCharactersBuffs) {
