@@ -140,7 +140,8 @@ void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {
     auto info = std::make_shared<ChipUnboxInfo>();
     const ItemConfig* feature = DataManager::resource().GetConfig(type);
     info->unlock = feature ? UnlockSystemData{feature->Icon, feature->NameKey, flyTarget} : UnlockSystemData{nullptr, "", flyTarget};
-    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(info)));
+    bool isShown = PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(info));
+    if (auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL); tabs && isShown) tabs->hasAnnounced_ = true;
 }
 
 Lumora::UButton& TabPanel::TabOf(ExternalSystem type) const {

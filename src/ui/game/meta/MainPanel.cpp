@@ -142,9 +142,14 @@ engine::Routine MainPanel::RefreshForSecond() {
 }
 
 /// Opens a panel that the player should see without a tap: that of a new feature, or a calendar with a new reward. Opens it only once for each
-/// feature or reward. Does nothing while another panel lies above, a tutorial is due, or the scene is about to change.
+/// feature or reward. Does nothing while another panel lies above, a tutorial is due, or the scene is about to change. After a new feature has been
+/// announced, the panels wait until the player comes home again, so that he doesn't get too much at once.
 void MainPanel::CheckAutoOpenPanel() {
     if (!GetObject().IsLastSibling() || GuideManager::IsAnyDue() || SceneController::IsChangingScene()) return;
+    // The seven-day calendar doesn't open by itself on the day on which it is unlocked.
+    if (ArchiveUtil::CheckFirstUnlockActivity("SevenDaySignin")) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
+    const auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL);
+    if (tabs && tabs->HasAnnounced()) return;
     auto open = [](ExternalSystem system) {
         const Feature& feature = *std::ranges::find(FEATURES, system, &Feature::system);
         BasePanel* panel = UIManager::Instance()->OpenUI(feature.panel);
@@ -156,7 +161,6 @@ void MainPanel::CheckAutoOpenPanel() {
     }
     if (ArchiveUtil::CheckFirstUnlockActivity("RookieTask")) return open(ExternalSystem::SevenDayTask);
     if (ArchiveUtil::CheckFirstUnlockActivity("DailyTask")) return open(ExternalSystem::DailyTask);
-    if (ArchiveUtil::CheckFirstUnlockActivity("SevenDaySignin")) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
     if (ArchiveUtil::HasBActivityData("OpenSevenDaySignin") && UnlockUtil::IsUnlock(ExternalSystem::SevenDaySignIn)) {
         open(ExternalSystem::SevenDaySignIn);
         return ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
@@ -170,6 +174,8 @@ void MainPanel::CheckAutoOpenPanel() {
 // --- Buttons ---
 
 void MainPanel::OpenFeature(UContent*, FPointerEventData&, const Feature* feature) {
+    const auto activity = std::ranges::find(UnlockUtil::AllActivitys(), feature->system, &UnlockUtil::Activity::system);
+    ArchiveUtil::CheckFirstUnlockActivity(activity->name);  // clears the mark by which the panel would open by itself
     BasePanel* panel = UIManager::Instance()->OpenUI(feature->panel);
     if (panel && feature->info) panel->Init(feature->info());
 }

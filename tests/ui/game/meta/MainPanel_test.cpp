@@ -1,6 +1,5 @@
 #include "ui/game/meta/MainPanel.h"
 
-#include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
 #include "archive/SerializeUtil.h"
@@ -25,10 +24,10 @@ class MainPanelTest : public test::HomeUiTest {
 protected:
     test::OnlyScreens only{Panels()};
 
-    /// Records `times` victories in the first level. From now on the game has these panels, too (`OnlyScreens`).
-    void Win(int times, std::initializer_list<const char*> screens) {
-        for (const char* screen : screens) only.screens.emplace(screen);
-        for (int i = 0; i < times; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    /// Wins battles until the condition of `feature` has come true. From now on the game has these panels, too (`OnlyScreens`).
+    void Win(ExternalSystem feature, std::initializer_list<const char*> screens) {
+        only.screens.insert(screens.begin(), screens.end());
+        test::WinUntil(feature);
     }
     MainPanel& Home() { return *Panels().Get<MainPanel>(GUIConst::MAIN_PANEL); }
     bool IsShown(const std::string& door) { return Widget("MainPanel/BtnLayoutRight/" + door).IsVisible(); }
@@ -109,14 +108,14 @@ TEST_F(MainPanelTest, WithoutLevelsItsButtonsSaySo) {
 }
 
 TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
-    Win(4, {});
+    Win(ExternalSystem::AfkGain, {});
     Home().RefreshBtnActive();
     EXPECT_FALSE(UnlockUtil::IsUnlock(ExternalSystem::AfkGain));
     EXPECT_FALSE(IsShown("BtnAfk"));
     Tap("TabPanel/Tabs/layout/Shop");
     EXPECT_EQ(SceneController::Instance()->launchTab, TabType::Home);
 
-    Win(0, {GUIConst::OFFLINE_PANEL, GUIConst::SHOP_PANEL, GUIConst::CHIP_UNBOX_PANEL});
+    Win(ExternalSystem::AfkGain, {GUIConst::OFFLINE_PANEL, GUIConst::SHOP_PANEL, GUIConst::CHIP_UNBOX_PANEL});
     Panels().CloseUI(GUIConst::MAIN_PANEL);
     Panels().OpenUI(GUIConst::MAIN_PANEL);
     Step();
@@ -134,7 +133,7 @@ TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
 }
 
 TEST_F(MainPanelTest, OfTwoNewFeaturesOneIsRevealed) {
-    Win(7, {GUIConst::SIGNIN_PANEL, GUIConst::CHIP_UNBOX_PANEL});
+    Win(ExternalSystem::DailySignIn, {GUIConst::SIGNIN_PANEL, GUIConst::CHIP_UNBOX_PANEL});
     Panels().CloseUI(GUIConst::MAIN_PANEL);
     Panels().OpenUI(GUIConst::MAIN_PANEL);
     Step();
@@ -148,7 +147,7 @@ TEST_F(MainPanelTest, OfTwoNewFeaturesOneIsRevealed) {
 }
 
 TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
-    Win(7, {GUIConst::SIGNIN_PANEL, GUIConst::ROOKIE_TASK_PANEL});
+    Win(ExternalSystem::DailySignIn, {GUIConst::SIGNIN_PANEL, GUIConst::ROOKIE_TASK_PANEL});
     Panels().OpenFlyHint("Good night", false, 2);
     Home().RefreshBtnActive();
     Home().StartRefresh();  // may be called any number of times
@@ -174,8 +173,38 @@ TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "the player was faster";
 }
 
+// The list of tasks opens by itself, but not together with its announcement.
+TEST_F(MainPanelTest, ANewFeatureOpensItsPanelOneVisitLater) {
+    test::OpenFeatures(ExternalSystem::DailyTask);
+    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);
+    test::WinUntil(ExternalSystem::DailyTask);
+    auto comeHome = [this] {
+        engine::LoadScene("MenuScene");
+        Run(3);
+        return Panels().GetCurrentPanel();
+    };
+    EXPECT_EQ(comeHome(), GUIConst::CHIP_UNBOX_PANEL);
+    Tap("ChipUnboxPanel/CloseButton");
+    Run(4);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
+    EXPECT_EQ(comeHome(), GUIConst::DAILY_TASK_PANEL);
+    EXPECT_EQ(comeHome(), GUIConst::MAIN_PANEL);
+}
+
+TEST_F(MainPanelTest, APanelThatThePlayerHasOpenedDoesNotOpenByItself) {
+    test::OpenFeatures();
+    for (const char* other : {"ActivitySignin", "RookieTask"}) ArchiveUtil::CheckFirstUnlockActivity(other);
+    Home().RefreshBtnActive();
+    Tap("MainPanel/BtnLayoutRight/BtnDailyTask");
+    Run(1);
+    Tap("DailyTaskPanel/CommonCloseBtn");
+    Home().StartRefresh();
+    Run(3);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
+}
+
 TEST_F(MainPanelTest, WhoGoesOnWithABattleIsShownTheCalendarAfterIt) {
-    Win(7, {GUIConst::SIGNIN_PANEL});
+    Win(ExternalSystem::DailySignIn, {GUIConst::SIGNIN_PANEL});
     test::OpenFeatures();
     for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);
     ArchiveUtil::SetBActivityData("OpenActivitySignin", true);
@@ -188,7 +217,7 @@ TEST_F(MainPanelTest, WhoGoesOnWithABattleIsShownTheCalendarAfterIt) {
 }
 
 TEST_F(MainPanelTest, WhatIsLockedDoesNotOpenByItself) {
-    Win(0, {GUIConst::SIGNIN_PANEL});
+    only.screens = {GUIConst::SIGNIN_PANEL};
     ArchiveUtil::SetBActivityData("OpenSevenDaySignin", true);
     Home().StartRefresh();
     Run(2.5f);
@@ -199,7 +228,7 @@ TEST_F(MainPanelTest, TabsChangeThePanelAboveTheBar) {
     auto isPlusShown = [this] { return Widget("MainPanel/SafeArea/TopBar/Coins/Plus").IsVisible(); };
     Panels().CheckAllButton();
     EXPECT_FALSE(isPlusShown()) << "it leads to the shop";
-    Win(2, {GUIConst::SHOP_PANEL});
+    Win(ExternalSystem::Shop, {GUIConst::SHOP_PANEL});
     auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
     tabs.CheckUnlockAndGuide();
     Panels().CheckAllButton();
