@@ -234,19 +234,18 @@ bool TablePlayer::TakeQuickNightPay() {
 
 int TablePlayer::Spend() {
     int bought = 0;
-    if (!IsOpen(ExternalSystem::Shop)) return bought;
-    const bool canTrain = HasWayTo("TalentPanel");
+    const bool canTrain = HasWayTo("TalentPanel"), canBuy = IsOpen(ExternalSystem::Shop);
     for (; adverts_ == Adverts::ForTraining && canTrain && CharacterManager::NextAbility(UpgrageType::Normal) && Watch(); ++bought)
         PaymentUtil::DealWithReward(RewardType::Upgrade, "");
     for (DisplayAreaType free : {DisplayAreaType::NormalEggByAd, DisplayAreaType::RareEggByAd}) {
         const auto* chest = Tb::Inst().ShopItemTb.SelectFinalItem(free);  // null before the player has opened his first rare chest
-        while (adverts_ == Adverts::ForGems && chest && chest->ArchiveData().limit > 0 && Watch()) bought += Buy(free);
+        while (adverts_ == Adverts::ForGems && canBuy && chest && chest->ArchiveData().limit > 0 && Watch()) bought += Buy(free);
     }
 
-    while (ItemUtil::Count(NormalEgg) > 0 && Buy(DisplayAreaType::NormalEgg)) ++bought;
+    while (canBuy && ItemUtil::Count(NormalEgg) > 0 && Buy(DisplayAreaType::NormalEgg)) ++bought;
     while (canTrain && Train(UpgrageType::Rare)) ++bought;
-    while (Buy(DisplayAreaType::RareEgg)) ++bought;
-    while (Buy(DisplayAreaType::DaliyShop2)) ++bought;
+    while (canBuy && Buy(DisplayAreaType::RareEgg)) ++bought;
+    while (canBuy && Buy(DisplayAreaType::DaliyShop2)) ++bought;
     while ((IsOpen(ExternalSystem::Board) && Light()) || (canTrain && Train(UpgrageType::Normal))) ++bought;
     WearChips();
     return bought;
