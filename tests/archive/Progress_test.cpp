@@ -303,7 +303,7 @@ TEST_F(ProgressTest, EveryFeatureOpensWithWins) {
     EXPECT_TRUE(UnlockUtil::GetEntry(ExternalSystem::MainLineMode)->NeedUnlock());
     const auto* endless = UnlockUtil::GetEntry(ExternalSystem::EndlessMode);
     EXPECT_FALSE(endless->NeedUnlock());
-    EXPECT_EQ(endless->UnlockHint(), "Opens after 11 wins");
+    EXPECT_EQ(endless->UnlockHint(), "Opens after 10 wins");
     test::WinUntil(ExternalSystem::EndlessMode);
     endless->CheckAndUnlock();
     EXPECT_TRUE(endless->IsUnlock());
