@@ -7,7 +7,6 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "battle/GameData.h"
-#include "core/Language.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Time.h"
@@ -43,7 +42,7 @@ engine::Routine BattleOffer::Ask() {
     auto question = std::make_shared<CheckBoxInfo>();
     question->content = "battle_left";
     question->confirmText = "pause_continue";
-    question->cancelText = Language::No;
+    question->cancelText = "battle_give_up";
     question->onConfirm = &GameUtil::Resume;
     question->onCancel = &ArchiveUtil::ClearGameData;
     do {
