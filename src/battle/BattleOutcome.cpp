@@ -92,8 +92,6 @@ void GameManager::GameVictory() {
     PlatformPort::Get().LogBattleFinish(GameState::Victory);
     LevelManager::Instance()->LogAfLevel("section");
 
-    BallManager::Instance()->CollectAllBalls();
-    CoinManager::Instance()->CollectCoins();
     MessageControl::Instance()->CloseChooseSkillMenu();
     WithdrawQuestion();
     Start(VictoryShow());
@@ -119,6 +117,9 @@ void GameManager::SaveStars(int count) {
 
 engine::Routine GameManager::VictoryShow() {
     LevelManager::Instance()->StopMusic(1);  // the result panel has music of its own
+    while (deathShows.n() > 0) co_await engine::NextFrame();  // balls that flew home in slow motion would draw the eye away from the dying boss
+    BallManager::Instance()->CollectAllBalls();
+    CoinManager::Instance()->CollectCoins();
     co_await engine::Seconds(0.5f);
     BrickManager::Instance()->ClearBricksAni();
     co_await engine::Seconds(0.5f);

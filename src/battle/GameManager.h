@@ -83,7 +83,9 @@ public:
     void OnPauseButtonClick();
 
     // --- The end ---
+    /// Wins the battle: pays and saves its rewards at once. The result panel opens after all `deathShows`, so start that of the last boss first.
     void GameVictory();
+    RemainEvent deathShows;  ///< the close-ups of dying bricks that are running (see `PlayDeathShow`)
     void AfterVictory();
     void DoNextLevel();
     TemplateRef victoryObj;  ///< template of the figure that replaces the character while the pipe sucks it in, at the end of chapter 1

@@ -153,6 +153,9 @@ void BigBrick::OnDie() {
     StartFlash(BodyConfig().dieFlash);
     // `GameManager` runs the routine: one of the brick's own would stop when the brick goes to its pool.
     GameManager::Instance()->Start(DieRoutine());
+    if (!WinsBattle()) return;
+    GameManager::Instance()->isVictory = true;
+    EventCenter::EventTrigger(GAME_VICTORY);
 }
 
 /// A dying brick only fades its flash, so it keeps its hurt face until the end.
@@ -189,11 +192,7 @@ void VictoryBrick::OnLanded() {
     ShowTargets();
 }
 
-void VictoryBrick::AfterDie() {
-    EffectManager::Instance()->BombBreakAllBricks(Center());
-    GameManager::Instance()->isVictory = true;
-    EventCenter::EventTrigger(GAME_VICTORY);
-}
+void VictoryBrick::AfterDie() { EffectManager::Instance()->BombBreakAllBricks(Center()); }
 
 void EliteBrick::AfterDie() {
     GameManager::Instance()->DoAfterTime([hold = BrickManager::Instance()->remainEvent.Take()] { GameManager::Instance()->OfferBuff(); }, 0.5f);
@@ -230,10 +229,23 @@ void BaseBossBrick::Release() {
     isBoss_ = false;
 }
 
+/// Returns the bosses that the player still has to kill. A boss that is dying isn't one of them.
+static std::vector<BaseBrick*> StandingBosses() {
+    std::vector<BaseBrick*> bosses;
+    std::ranges::copy_if(BrickManager::Instance()->Bricks(), std::back_inserter(bosses),
+                         [](const BaseBrick* brick) { return brick->isBoss() && !brick->isDestroyed; });
+    return bosses;
+}
+
 void BaseBossBrick::OnDie() {
-    if (!IsDying() && spawnRound_ == GameManager::Instance()->CurrentRounds()) EventRecord::KillBossInOneRound();
+    if (IsDying()) return;
+    if (spawnRound_ == GameManager::Instance()->CurrentRounds()) EventRecord::KillBossInOneRound();
+    if (Info().isFinalBoss)
+        for (BaseBrick* boss : StandingBosses()) boss->MakeFinalBoss();  // the death of the last one decides
     BigBrick::OnDie();
 }
+
+bool BaseBossBrick::WinsBattle() const { return Info().isFinalBoss && StandingBosses().empty(); }
 
 void BaseBossBrick::Enter(bool isAnimated) {
     AdjustEnterPosition();
@@ -290,20 +302,12 @@ Vector2Int BaseBossBrick::FarthestPlace() const {
 void BaseBossBrick::AfterDie() {
     auto* field = BrickManager::Instance();
     auto* game = GameManager::Instance();
-    auto isStanding = [](const BaseBrick* brick) { return brick->isBoss() && !brick->isDestroyed; };
     bool wasLast = std::ranges::none_of(field->Bricks(), &BaseBrick::isBoss);
-    bool isFinal = Info().isFinalBoss && std::ranges::none_of(field->Bricks(), isStanding);  // bosses that are still dying don't count
-    if (Info().isFinalBoss && !isFinal)
-        for (BaseBrick* brick : field->Bricks())
-            if (isStanding(brick)) brick->MakeFinalBoss();  // the death of the last one decides
-    if (isFinal || (wasLast && Info().clearOnNoBoss)) {
+    if (wasLast && (game->isVictory || Info().clearOnNoBoss)) {
         EffectManager::Instance()->BombBreakAllBricks(Center());
         field->ClearBricksAni();
     }
-    if (isFinal) {
-        game->isVictory = true;
-        return EventCenter::EventTrigger(GAME_VICTORY);
-    }
+    if (game->isVictory) return;
     game->OfferBuff();
     if (wasLast) game->SetCurBossEnter(false);
 }

@@ -30,7 +30,10 @@ protected:
     virtual bool IsDeathSlow() const { return true; }
     virtual void OnLanded();
     virtual engine::Routine PerformanceOnEnter(engine::Vector3 place);
-    /// Does what the brick's death causes, such as the victory. Called after the death animation, when the brick is already back in its pool.
+    /// Returns whether the player wins the battle by killing this brick now. The last hit counts, not the end of the death animation: the victory
+    /// must not get lost if the player leaves or closes the game meanwhile.
+    virtual bool WinsBattle() const { return false; }
+    /// Does what else the brick's death causes. Called after the death animation, when the brick is already back in its pool.
     virtual void AfterDie() = 0;
     bool IsDying() const { return isDying_; }
     const BodyBrickConfig& BodyConfig() const { return ConfigAs<BodyBrickConfig>(); }
@@ -60,6 +63,7 @@ public:
 
 protected:
     void OnLanded() override;
+    bool WinsBattle() const override { return true; }
     void AfterDie() override;
 };
 
@@ -68,6 +72,7 @@ class EliteBrick final : public VictoryBrick {
 protected:
     bool IsDeathSlow() const override { return false; }
     void OnLanded() override { BigBrick::OnLanded(); }
+    bool WinsBattle() const override { return false; }
     void AfterDie() override;
 };
 
@@ -91,6 +96,7 @@ public:
     FIELDS_AND(BigBrick, outline)
 
 protected:
+    bool WinsBattle() const override;
     void AfterDie() override;
     void OnLanded() override;
     /// Returns a cell to which the boss can move, as far away as possible. If there is none, returns the cell where the boss is.

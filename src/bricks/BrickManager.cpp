@@ -56,6 +56,7 @@ void BrickManager::Restore(const GameData& saved) {
     for (int row = 0; row < static_cast<int>(saved.canBrickGenerate.size()); ++row)
         for (int col = 0; col < static_cast<int>(saved.canBrickGenerate[static_cast<size_t>(row)].size()); ++col)
             SetForbidden(row, col, {{0, 0}}, !saved.canBrickGenerate[static_cast<size_t>(row)][static_cast<size_t>(col)]);
+    std::vector<BaseBrick*> dying;
     for (size_t i = 0; i < saved.brickInfos.size(); ++i) {
         BrickInfo info = saved.brickInfos[i];
         info.isFinalHpExact = true;
@@ -65,8 +66,9 @@ void BrickManager::Restore(const GameData& saved) {
         if (i < saved.brickHp.size()) brick->SetHp(saved.brickHp[i]);
         if (i >= saved.brickProgress.size() || !saved.brickProgress[i].isDying) continue;
         brick->isDestroyed = true;  // not by `DestroyBrick`, which counted this death before the battle was left
-        brick->GoOnDying();
+        dying.push_back(brick);
     }
+    for (BaseBrick* brick : dying) brick->GoOnDying();  // when all bricks are there: a boss wins the battle only if no other one stands
     bossDeadCount = saved.bossDeadCount;
     fakeDamage = saved.fakeDamage;
     CheckShowWarning();

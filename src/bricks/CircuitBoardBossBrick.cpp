@@ -79,16 +79,15 @@ void CircuitBoardBossBrick::OnHpZeroByDamage(HitContext& hit) {
     StatisticsManager::Instance()->TriggerKillBrickEvent(*this, hit, true);
     EventRecord::OnBrickDie(Counted(), false);
     GiveBackCells();
+    OnDie();
     if (auto* game = GameManager::Instance(); !game->isVictory) {
         SoundManager::Play(DataManager::global().bossComputerkDie);
         game->isVictory = true;
         EventCenter::EventTrigger(GAME_VICTORY);
     }
-    OnDie();
 }
 
-/// Lets the console go out like an old screen: it shrinks to a bright line, and the line to a point. The result panel opens after that, because
-/// `GameManager::VictoryShow` waits in game time, which almost stands still during the close-up.
+/// Lets the console go out like an old screen: it shrinks to a bright line, and the line to a point.
 void CircuitBoardBossBrick::OnDie() {
     constexpr float PANIC = 0.8f, LINE = 0.15f, STAYS = 0.15f, POINT = 0.25f, FADES = 0.15f;
     SetAllColliderEnabled(false);

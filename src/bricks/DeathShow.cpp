@@ -25,6 +25,7 @@ void WhiteFlash(float seconds) {
 engine::Routine PlayDeathShow(DeathShow show) {
     constexpr float SLOWEST = 0.02f;
     const float bang = show.isSlow ? 0.2f : 0.1f;
+    auto hold = GameManager::Instance()->deathShows.Take();
     auto* effects = EffectManager::Instance();
     NormalView normal;
     if (show.isSlow) engine::TimeScaleTo(SLOWEST, show.seconds / 5);

@@ -136,6 +136,46 @@ TEST_F(Outcome, WhoWasRevivedIsNotHurtAfterTheNextShot) {
     UntilTrue([&] { return Character::Instance()->PlayerHealth() < health; }, 5);
 }
 
+TEST_F(Outcome, TheLastHitWinsWhateverHappensWhileTheBossDies) {
+    struct Case {
+        const char* what;
+        std::function<void()> happens;
+        std::vector<GameAccountMode> results;
+    };
+    const std::vector VICTORY{GameAccountMode::Victory};
+    for (BrickType type : {BrickType::TreeBossBrick, BrickType::VictoryBrick})
+        for (const Case& c : {Case{"nothing", [] {}, VICTORY},
+                              {"the player is defeated", [this] { Game().GameOver(); }, VICTORY},
+                              {"the player has begun anew", [] { GameUtil::Restart(); }, {}},
+                              {"the player has left", [] { EventCenter::EventTrigger(LEAVE_BATTLE); }, {}}}) {
+            SCOPED_TRACE(std::string(engine::NameOf(type)) + ", " + c.what);
+            StateMachine::Instance()->SetEnabled(true);  // it stops when the player leaves, because the next battle has a scene of its own
+            Game().InitAllInstance();
+            Until(StateName::Idle);
+            Field().EmptyField();
+            panels.results.clear();
+            ArchiveUtil::SaveGameData();
+            const std::string& level = SceneController::CurrentLevel().name;
+            const int won = ArchiveUtil::LevelVictoryCount(level);
+            BrickInfo info(type, 4, 4, 10);
+            info.isFinalBoss = type == BrickType::TreeBossBrick;
+            BaseBrick& boss = Put(info);
+            Shoot(5, 60);
+            Run(0.3f);
+            HitContext hit = Hit(boss);
+            boss.SetDamage(1000, hit, 1);
+            EXPECT_EQ(ArchiveUtil::LevelVictoryCount(level), won + 1) << "also if the game is closed now";
+            EXPECT_FALSE(ArchiveUtil::LoadGameData());
+            Run(0.8f);
+            EXPECT_TRUE(panels.results.empty()) << "the player sees the boss die first";
+            EXPECT_EQ(Balls().Balls().size(), 5u) << "the balls don't fly home in slow motion";
+            c.happens();
+            Run(4);
+            EXPECT_EQ(panels.results, c.results);
+            EXPECT_EQ(ArchiveUtil::LevelVictoryCount(level), won + 1);
+        }
+}
+
 TEST_F(Outcome, MusicEndsWithABattleAndComesBackForTheNext) {
     auto begun = [] {
         auto played = engine::Sounds::TakePlayed();

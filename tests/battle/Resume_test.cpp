@@ -291,10 +291,24 @@ TEST_F(Resume, BricksThatAPowerUpKillsStayDead) {
     Settle();
     ASSERT_EQ(Field().Bricks().size(), 4u);
     for (const BaseBrick* slime : Field().Bricks()) EXPECT_EQ(slime->Hp(), 20) << "the slimes have split";
+}
 
-    Put(BrickType::VictoryBrick, 9, 4, 50);
-    closeWhileTheyDie();
-    UntilTrue([this] { return Game().HasVictorySettlement(); }, 10);
+TEST_F(Resume, ABossThatWasDyingDoesNotWinWhileAnotherOneStands) {
+    BrickInfo info(BrickType::TreeBossBrick, 4, 2, 10);
+    info.isFinalBoss = true;
+    BaseBrick& dying = Put(info);
+    Put(BrickType::CactusBossBrick, 4, 6, 10);
+    HitContext hit = Hit(dying);
+    dying.SetDamage(1000, hit, 1);
+    GameData left = GameData::OfRunningBattle();
+    Game().InitAllInstance(&left);
+    Run(3);
+    ASSERT_EQ(Field().Bricks().size(), 1u);
+    EXPECT_FALSE(Game().HasVictorySettlement());
+    BaseBrick& last = *Field().Bricks().front();
+    hit = Hit(last);
+    last.SetDamage(1000, hit, 1);
+    EXPECT_TRUE(Game().HasVictorySettlement());
 }
 
 TEST_F(Resume, ABattleThatAPowerUpHasWonIsOver) {
@@ -302,8 +316,8 @@ TEST_F(Resume, ABattleThatAPowerUpHasWonIsOver) {
     Put(BrickType::EliteBrick, 9, 1, 50);  // brings a pick, which is saved in a battle that goes on
     Put(BrickType::VictoryBrick, 9, 4, 50);
     UseFree(PropTypeNew::ClearBricks);
-    UntilTrue([this] { return Game().HasVictorySettlement(); }, 10);
-    Run(2);
+    EXPECT_TRUE(Game().HasVictorySettlement());
+    Run(4);
     EXPECT_FALSE(ArchiveUtil::LoadGameData());
 }
 

@@ -123,8 +123,8 @@ TEST_F(Turn, TheThiefWinsWhenCaughtAndLosesWhenGone) {
     EventCenter::AddEventListener(GAME_OVER, engine::Callback<>([&] { ++defeats; }));
     thief.SetDamage(5, hit, 1);
     thief.SetDamage(5, hit, 1);
-    UntilTrue([&] { return Game().HasVictorySettlement(); });
-    Run(1);
+    EXPECT_TRUE(Game().HasVictorySettlement());
+    Run(2);
     EXPECT_EQ(victories, 1);
     EXPECT_EQ(defeats, 0) << "the one that dies in the last row does not escape";
     EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
@@ -236,8 +236,8 @@ TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
     Shoot(1, 60);
     auto hit = Hit(boss);
     boss.SetDamage(100, hit, 1);
-    UntilTrue([&] { return Game().HasVictorySettlement(); }, 30);
-    Run(1);
+    EXPECT_TRUE(Game().HasVictorySettlement());
+    Run(2);
     EXPECT_EQ(victories, 1);
     EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
 }
