@@ -2,7 +2,7 @@
 // opens it. The battle is paused while the menu is open. Some panels also pause the battle while they cover it, such as the offer of stamina
 // (`GUIConst::PAUSE_MENU`).
 //
-// Restarting and leaving ask the player to confirm. The battle goes on while that dialog is open.
+// Restarting and leaving ask the player to confirm. The battle goes on while that dialog is open. If the battle is already won, the menu only closes.
 #pragma once
 
 #include <functional>

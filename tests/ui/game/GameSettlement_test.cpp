@@ -174,7 +174,7 @@ TEST_F(PauseTest, AVictoryWithdrawsTheQuestion) {
     Game().OnPauseButtonClick();
     Step();
     Tap(menu.BackButtonObject);
-    EXPECT_TRUE(Panels().HasUIIns(GUIConst::CHECK_BOX));
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "who leaves would not see what he has won";
     UntilTrue([&] { return Panels().HasUIIns(GUIConst::ACCOUNT_PANEL); }, 3);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::ACCOUNT_PANEL);
 }
