@@ -562,6 +562,7 @@ void BaseBrick::ShowDamageNumber() {
     number_ = &engine::FloatingNumber::Spawn(**looks, SceneController::FixedHp(sum) + (shouts ? "!" : ""), Center() + Vector2(0, 0.25f), size,
                                              static_cast<int>(std::min(sum, 1e6f) * 100) + 10);
     number_->about = InstanceId();
+    number_->ignoresSlowMotion = isDestroyed;  // else the number of the last hit would cover a boss until its death animation ends
 }
 
 }  // namespace Vantorel

@@ -148,6 +148,15 @@ TEST_F(BossTest, ADeathThatTheClearedFieldOvertakesEndsOnce) {
     EXPECT_EQ(victories, 0);
 }
 
+TEST_F(BossTest, ItsLastNumberDoesNotCoverItWhileItDies) {
+    BaseBrick& boss = Boss(BrickType::TreeBossBrick, 4, 4, {3, 3}, true);
+    Kill(boss);
+    EXPECT_TRUE(engine::FindComponent<engine::FloatingNumber>());
+    Run(0.6f);
+    EXPECT_FALSE(engine::FindComponent<engine::FloatingNumber>());
+    EXPECT_FALSE(Field().Bricks().empty());
+}
+
 TEST_F(BossTest, WhoseGroundIsTakenMovesAsideAsSoonAsThereIsRoom) {
     BaseBrick& thief = Put(BrickType::VictoryBrick, 4, 4);
     Run_().iceRound = 9;

@@ -55,6 +55,7 @@ void FloatingNumber::Begin(const std::string& text, Vector3 position, float size
         text_->order = order;
     }
     about = 0;
+    ignoresSlowMotion = false;
     age_ = 0;
     size_ = size;
     start_ = position;
@@ -72,7 +73,7 @@ void FloatingNumber::Show(float share) {
 }
 
 void FloatingNumber::OnFrame() {
-    age_ += Time::Delta();
+    age_ += ignoresSlowMotion && Time::Scale() > 0 ? Time::UnscaledDelta() : Time::Delta();
     Show(std::min(age_ / seconds, 1.0f));
     if (age_ >= seconds) End();
 }

@@ -1,7 +1,7 @@
 // A number that pops up, rises and fades, as for damage or healing. `Spawn` shows one.
 //
-// Numbers are reused: there is a pool for each template, and a number returns to its pool when its time is over. Numbers move in scaled time, and
-// nothing in the game waits for them.
+// Numbers are reused: there is a pool for each template, and a number returns to its pool when its time is over. Numbers move in scaled time unless
+// `ignoresSlowMotion` is set, and nothing in the game waits for them.
 #pragma once
 
 #include <string>
@@ -32,6 +32,7 @@ public:
     /// An id that the caller of `Spawn` may set, to mark which object the number belongs to. Numbers are reused: if you keep one, check that the id
     /// is still the same before you call `End`.
     int32_t about = 0;
+    bool ignoresSlowMotion = false;  ///< the number moves in unscaled time, but a pause still stops it; `Spawn` sets it to false
 
     void OnFrame() override;
 
