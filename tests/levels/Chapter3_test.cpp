@@ -146,6 +146,17 @@ TEST_F(Chapter3, TheLastBlowCountsOnce) {
     ExpectNormalView();
 }
 
+TEST_F(Chapter3, ItsDeathIsShownFromOutside) {
+    BringBoss();
+    EnterInside();
+    Run(0.5f);
+    Boss().SetHp(5);
+    Damage(DamageType::Bomb);
+    Run(0.7f);
+    EXPECT_TRUE(Level().boss);
+    EXPECT_FALSE(Level().IsInside()) << "the balls that glow inside would outshine it";
+}
+
 TEST_F(Chapter3, ARestartWhileTheBossGoesOutBringsTheNormalViewBack) {
     BringBoss();
     EnterInside();
