@@ -93,9 +93,9 @@ engine::Routine Level3::Inside() {
     SetFloorSolid(true);
     if (hasStageSwitched_ && boss) boss->EnterInside();
     // The stay ends early if no ball flies inside: the last brick is gone, or the battery has burnt after the volley or was swept away. It also ends
-    // when the boss dies: that is shown from outside, where balls don't glow.
-    auto isBossDead = [this] { return boss && boss->isDestroyed; };
-    for (float time = 0; !isBossDead() && (time < GLIMPSE || (time < DURATION && !HoldsUpTheTurn())); time += engine::Time::Delta())
+    // when the battle is won: the last boss dies outside, where no glowing balls outshine it.
+    auto isWon = [] { return GameManager::Instance()->HasVictorySettlement(); };
+    for (float time = 0; !isWon() && (time < GLIMPSE || (time < DURATION && !HoldsUpTheTurn())); time += engine::Time::Delta())
         co_await engine::NextFrame();
 
     SetFloorSolid(false);

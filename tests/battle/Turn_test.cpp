@@ -237,9 +237,8 @@ TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
     auto hit = Hit(boss);
     boss.SetDamage(100, hit, 1);
     EXPECT_TRUE(Game().HasVictorySettlement());
-    Run(2);
+    UntilTrue([] { return LevelManager::Instance()->remainEvent.n() == 0; }, 3);
     EXPECT_EQ(victories, 1);
-    EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
 }
 
 /// Records the order in which a battle starts: each call to panels, listeners and analytics, with the managers that were reset since the last call.
