@@ -5,7 +5,7 @@
 //       "legend": { "s": { "brick": "SimpleBrick" }, "m": { "brick": "SlimeBrick", "hpMul": 1.5 } },
 //       "barriers": { "10": 1 },                                          // argument of `ProtectWeakestColumn` from round 10 on
 //       "rounds": ["s.s.s.s", "*3 ss.m.ss"], "repeatFrom": 1,             // "*3": three such rows; after the last row comes row 1 again
-//       "at": { "5": { "bricks": "...m...", "portals": "pair", "hint": "Lot", "teach": "Star" } },
+//       "at": { "5": { "bricks": "...m...", "portals": "pair", "hint": "Lot", "sign": "behind", "teach": "Star" } },
 //       "wanted": { "SlimeBrick": 45 } }                                  // the victory brick comes when 45 slimes are destroyed
 //
 // "rounds" has a row of bricks for each round, with a letter for each of the seven columns, and "." for none. "?" is a random letter of the legend:

@@ -1,10 +1,13 @@
 // What a battle tells the player: hints on the field, the lesson for new players, and banners.
 #include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
+#include "archive/SerializeUtil.h"
 #include "battle/MessageControl.h"
 #include "core/EventConst.h"
 #include "core/data/GlobalConfig.h"
 #include "levels/BaseLevel.h"
+#include "levels/SubLevelLayout.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/game/GUIConst.h"
@@ -72,6 +75,22 @@ TEST_F(HintsTest, HintsGoWithTheirRoundsAndTheirBattle) {
     StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Combo}, 1);
     EXPECT_TRUE(Hints().Hints().empty()) << "whoever has hit a brick knows how";
     Hints().TryAddBackgroundHint("nobody knows this one");
+}
+
+TEST_F(HintsTest, TheFirstBossShowsWhereItIsWeak) {
+    SubLevel::SubLevelLayoutConfig layout;
+    ASSERT_TRUE(SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/MainLine_1_3", layout));
+    int landing = 1;
+    while (layout.allHintTextRT.at(static_cast<size_t>(landing)) != TishiType::Boss) ++landing;
+    EXPECT_EQ(layout.GetBackGroundHintKey(landing), "") << "there is no room behind it yet";
+    for (int round : {landing + 2, landing + 3}) {
+        Hints().TryAddBackgroundHint(layout.GetBackGroundHintKey(round));
+        EXPECT_EQ(Hints().Hints().size(), 1u) << "round " << round;
+        SettleOnce();
+        StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Combo}, 1);
+        EXPECT_TRUE(Hints().Hints().empty()) << "the arrow would cover the balls";
+        StatisticsManager::Instance()->RoundEnd();
+    }
 }
 
 TEST_F(HintsTest, TheLatestBannerHasItsOwnTime) {
