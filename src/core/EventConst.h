@@ -64,7 +64,8 @@ inline constexpr Event<> SET_BOSS_ACTIVE{"SetBossActive"};
 inline constexpr Event<engine::Vector3> ENTER_INSIDE_WORLD{"EnterInsideWorld"};
 /// Raised by the pendulum of chapter 2 at each swing; handled by the clock button.
 inline constexpr Event<> CLOCK_PENDULUM_SWITCH{"ClockPendulumSwitch"};
-inline constexpr Event<PropsType> SHOW_GUIDE{"ShowGuide"};  ///< raised by `PropsManager`, but handled by nobody
+/// Raised by `PropsManager` in the round that introduces a power-up; handled by the power-up's button, which explains it.
+inline constexpr Event<PropsType> SHOW_GUIDE{"ShowGuide"};
 inline constexpr Event<PropsType> CHECK_PROPS_BUTTON_SHOW{"CheckPropsButtonShow"};  ///< raised by `PropsManager`, but handled by nobody
 inline constexpr Event<PropsType, bool> HIGHLIGHT_PROPS_BUTTON{"HighlightPropsButton"};  ///< raised by `PropsManager`, but handled by nobody
 inline constexpr Event<> FLASH_PROPS_BUTTON{"FlashPropsButton"};  ///< not used

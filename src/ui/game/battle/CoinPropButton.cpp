@@ -1,12 +1,19 @@
 #include "ui/game/battle/CoinPropButton.h"
 
+#include <utility>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/UnlockArchive.h"
+#include "battle/GameManager.h"
 #include "battle/PropsManager.h"
+#include "battle/StateMachine.h"
+#include "core/EventConst.h"
 #include "core/Language.h"
+#include "levels/AutoPlay.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/battle/GamePanel.h"
 
@@ -17,7 +24,9 @@ REGISTER_COMPONENT(CoinPropButton)
 void CoinPropButton::OnCreated() {
     self = GetObject().Get<Lumora::UButton>();
     self->onClick.SetListener(this, &CoinPropButton::Use);
+    EventCenter::AddEventListener(SHOW_GUIDE, this, &CoinPropButton::OnIntroduced);
 }
+void CoinPropButton::OnDestroyed() { EventCenter::RemoveEventListener(SHOW_GUIDE, this, &CoinPropButton::OnIntroduced); }
 
 /// Returns whether the button of the power-up `givesWayTo` is shown instead. That power-up costs gems, and the player would pay them by habit,
 /// because a press here has always cost coins. Therefore the first use in this place is free: in the tutorial, or with a power-up that the player
@@ -37,6 +46,15 @@ void CoinPropButton::Refresh() {
     bool isPaid = ItemUtil::IsEnough(ItemType::Coin, props.GetCost(prop));
     SetUsable(*self, props.CanUse(prop), isPaid ? Language::LimitPropUseTimeHint : Language::CoinNotEnoughHint);
     cost->SetText(std::to_string(props.GetCost(prop)));
+    if (isThere && GetObject().IsActive() && std::exchange(isIntroduced_, false)) Start(Explain());
+}
+
+void CoinPropButton::OnIntroduced(PropsType type) { isIntroduced_ |= type == prop && !PlaysByItself(); }
+
+/// Opens the tooltip when the player can shoot and nothing covers the button. Gives up when he has shot before that.
+engine::Routine CoinPropButton::Explain() {
+    while (!GameManager::Instance()->IsFreeForGuide() || !GuideManager::IsWithinReach(*self)) co_await engine::NextFrame();
+    if (StateMachine::Instance()->CurrentState() == StateName::Idle) self->Tooltip().Open();
 }
 
 void CoinPropButton::Use(Lumora::UContent*, Lumora::FPointerEventData&) {

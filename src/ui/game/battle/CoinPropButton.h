@@ -1,10 +1,14 @@
 // The button of a power-up that costs coins. There are two: one moves the portals of the first chapter, the other places a star brick. The button is
 // hidden until the player has unlocked the power-up, and in chapters that don't have it. Once he knows the power-up in `givesWayTo`, the button of
 // that power-up is shown instead.
+//
+// In the round that introduces the power-up, the button opens its tooltip by itself: players who meet it for the first time would otherwise have to
+// pay to find out what it does.
 #pragma once
 
 #include "core/GameTypes.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/drawables/UText.h"
 
@@ -23,11 +27,16 @@ public:
     void Refresh();
 
     void OnCreated() override;
+    void OnDestroyed() override;
     FIELDS(cost, prop, standsFor, givesWayTo)
 
 private:
     bool IsReplaced() const;
+    void OnIntroduced(PropsType type);
+    engine::Routine Explain();
     void Use(Lumora::UContent* content, Lumora::FPointerEventData& data);
+
+    bool isIntroduced_ = false;  ///< this round introduces the power-up, and the button hasn't explained it yet
 };
 
 }  // namespace Vantorel

@@ -266,6 +266,21 @@ TEST_F(GamePanelTest, HoldingOrHoveringAPowerUpExplainsItAndBuysNothing) {
     EXPECT_EQ(explained(), "") << "the player aims";
 }
 
+TEST_F(GamePanelTest, ANewPowerUpForCoinsExplainsItselfOnce) {
+    auto& star = Widget<Lumora::UButton>("GamePanel/Shelf/Free/Star");
+    ArchiveUtil::UnlockProp(PropsType::Star);
+    for (bool isIntroduced : {true, false}) {
+        if (isIntroduced) PropsManager::Instance()->TryShowGuide(PropsType::Star);
+        Display().Refresh();
+        Run(1);
+        EXPECT_EQ(star.Tooltip().IsOpen(), isIntroduced);
+        Shoot(1);
+        Run(0.5f);
+        EXPECT_FALSE(star.Tooltip().IsOpen());
+        Until(StateName::Idle);
+    }
+}
+
 TEST_F(GamePanelTest, AStarCostsNoGemsBeforeItsTutorial) {
     constexpr const char *FOR_COINS = "GamePanel/Shelf/Free/Star", *FOR_GEMS = "GamePanel/Shelf/Free/Gift";
     ArchiveUtil::UnlockProp(PropsType::Star);
