@@ -56,7 +56,7 @@ void CircuitPopoutPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     ShowPrice();
     const auto* advert = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd);
     // The player can watch only a limited number of these adverts in all, not per day.
-    SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false), Language::PropNotEnoughHint);
+    SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false), "board_no_adverts");
     CheckGuide();
 }
 

@@ -155,7 +155,7 @@ TEST_F(CircuitPanelTest, AnAdvertLightsANode) {
     EXPECT_EQ(adverts.size(), 1u);
     auto hints = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
     ASSERT_FALSE(hints.empty());
-    EXPECT_EQ(hints.back()->GetObject().GetInChildren<Lumora::UText>()->Text(), "You have none left") << "for good";
+    EXPECT_EQ(hints.back()->GetObject().GetInChildren<Lumora::UText>()->Text(), "No adverts left for the board") << "for good";
     Tap(*popout.upgrade);
     EXPECT_TRUE(Board().IsUnlocked(103));
 }
