@@ -106,7 +106,8 @@ TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
     layout.run.roundOffsetRT = 2;  // rounds of teaching do not count
     EXPECT_EQ(layout.GetAdjustCnt(11), -1);
     EXPECT_EQ(layout.GetAdjustCnt(12), 1);
-    EXPECT_EQ(layout.GetAdjustCnt(30), 1);
+    EXPECT_EQ(layout.GetAdjustCnt(18), 1);
+    EXPECT_EQ(layout.GetAdjustCnt(19), -1) << "from round 17 on, the level leaves lanes free";
 }
 
 TEST_F(Flow, ANewLevelHasItsNewChapterAtOnce) {
