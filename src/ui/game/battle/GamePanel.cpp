@@ -14,6 +14,7 @@
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/scene/Time.h"
 #include "levels/AutoPlay.h"
 #include "levels/Level4.h"
 #include "levels/LevelManager.h"
@@ -185,10 +186,15 @@ void GamePanel::PlayCoinAnim() {
 
 // --- Buttons ---
 
+/// Impatient players press the button that recalls the balls more than once. Power-ups, which cost gems, then appear in its place. Seconds after each
+/// such press in which a press on a power-up still belongs to the recall, and buys nothing.
+static constexpr double RECALL_PRESSES = 1;
+
 void GamePanel::Pause(Lumora::UContent*, Lumora::FPointerEventData&) { GameManager::Instance()->OnPauseButtonClick(); }
 void GamePanel::Recall(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (!BallManager::Instance()->CanRecycle()) return;
     BallManager::Instance()->CollectAllBalls();
+    recallEnds_ = engine::Time::UnscaledNow() + RECALL_PRESSES;
     Idle();
 }
 void GamePanel::OnGmClick(Lumora::UContent*, Lumora::FPointerEventData&) { UIManager::Instance()->OpenUI(GUIConst::GM_PANEL); }
@@ -199,7 +205,11 @@ bool GamePanel::TakesPress(UButton& aid) {
         GuideMgr::CloseActiveGuide();
         guideHold_ = nullptr;
     }
-    return StateMachine::Instance()->CurrentState() == StateName::Idle && GameManager::Instance()->allSettlementComplete();
+    const bool isTurn = StateMachine::Instance()->CurrentState() == StateName::Idle && GameManager::Instance()->allSettlementComplete();
+    const double now = engine::Time::UnscaledNow();
+    const bool isForRecall = now < recallEnds_;
+    if (isForRecall && !isTurn) recallEnds_ = now + RECALL_PRESSES;
+    return isTurn && !isForRecall;
 }
 
 // --- Guides: when a power-up is new, the turn waits until the player has pressed it ---

@@ -49,7 +49,7 @@ public:
     void PlayCoinAnim();
 
     /// Call this when the player presses the button of a power-up. Ends the tutorial that highlights the button. Returns false if the power-up can't
-    /// be used now, because the turn isn't waiting for the player.
+    /// be used now, because the turn isn't waiting for the player, or because the press still belongs to a recall of the balls.
     bool TakesPress(Lumora::UButton& aid);
 
     void OnCreated() override;
@@ -76,6 +76,7 @@ private:
     engine::Routine Guide(engine::Ref<Lumora::UButton> button, ExternalSystem feature);
 
     bool isStale_ = false;  ///< true: the next frame calls `Refresh`, once for any number of requests
+    double recallEnds_ = 0;  ///< unscaled time until which presses on power-ups belong to the last recall of the balls
     engine::RoutineHandle guide_;
     engine::Ref<Lumora::UButton> guided_;
     ExternalSystem guidedFeature_ = ExternalSystem::None;

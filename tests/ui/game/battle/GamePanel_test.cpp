@@ -200,6 +200,29 @@ TEST_F(GamePanelTest, ADoubleClickPaysForOneAid) {
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), gems - 2 * price) << "now it is wanted";
 }
 
+TEST_F(GamePanelTest, WhoKeepsPressingWhereTheBallsWereRecalledBuysNothing) {
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::SightingLine);
+    ItemUtil::Get(ItemType::Diamond, 1000);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, 7, col, 9999);
+    auto& recall = *Display().recycleButton;
+    auto& aid = *Display().propButtons.front()->self;
+    const int gems = ItemUtil::Count(ItemType::Diamond);
+    Shoot(40, 40);
+    UntilTrue([&] { return IsShown(recall); }, 10);
+    Tap(recall);
+    for (bool wasTurn = false; !wasTurn;) {
+        Run(0.4f);
+        wasTurn = State() == StateName::Idle;
+        Tap(aid);
+    }
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), gems);
+    Run(1);
+    Tap(aid);
+    EXPECT_LT(ItemUtil::Count(ItemType::Diamond), gems) << "now it is wanted";
+}
+
 TEST_F(GamePanelTest, HoldingOrHoveringAPowerUpExplainsItAndBuysNothing) {
     for (ExternalSystem slot : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::ClearBricks})
         ArchiveUtil::UnlockSystemData().Unlock(slot);
