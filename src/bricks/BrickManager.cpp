@@ -393,6 +393,8 @@ void BrickManager::FreezeLastRow() {
         if (!brick || brick->AttachedDebuff() == DebuffType::Freezing) continue;
         brick->AttachDebuff(DebuffType::None, 1);  // it may burn
         brick->AttachDebuff(DebuffType::Freezing, 1);
+        const bool isHarmless = brick->AttachedDebuff() == DebuffType::Freezing || brick->isProp() || !brick->canMove;
+        if (!isHarmless && !brick->isBoss()) TakeBrickInPool(*brick, true);
     }
     CheckShowWarning();
 }

@@ -119,7 +119,8 @@ TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
 TEST_F(Outcome, WhoWasRevivedIsNotHurtAfterTheNextShot) {
     Character::Instance()->SetPlayerHealth(5);
     Put(BrickType::SimpleBrick, 10, 1, 1000);
-    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);
+    for (int col = 1; col <= 6; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);
+    Put(BrickType::AroundBreakBrick, 9, 7);  // a kind that can't freeze
     auto settle = [this] {
         StateMachine::Instance()->ChangeState(StateName::BossAction);
         UntilTrue([this] { return State() == StateName::Idle || panels.results.size() == 1; });
@@ -131,7 +132,7 @@ TEST_F(Outcome, WhoWasRevivedIsNotHurtAfterTheNextShot) {
     EXPECT_GT(health, 0);
     settle();
     Until(StateName::Idle);
-    EXPECT_EQ(Character::Instance()->PlayerHealth(), health) << "the seven bricks in the last row are frozen";
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), health) << "six bricks in the last row are frozen, and the seventh is gone";
     settle();
     UntilTrue([&] { return Character::Instance()->PlayerHealth() < health; }, 5);
 }

@@ -323,7 +323,12 @@ TEST_F(BossTest, InEveryLevelTheyLandUnhurtAndMayGoInAnyOrder) {
                     EXPECT_EQ(victories, 0);
                     Kill(*brick);
                 }
-                UntilTrue([this] { return victories > 0; }, 3);
+                if (Layout().hasBoss) {
+                    Run(3);
+                    EXPECT_EQ(victories, 0) << "only the chapter's own boss decides the battle";
+                } else {
+                    UntilTrue([this] { return victories > 0; }, 3);
+                }
                 ++battles;
             }
         }
@@ -338,7 +343,8 @@ class LandingTest : public BossTest {
 protected:
     LandingTest() {
         StatisticsManager::Instance()->OnBrickDestroy.Add(engine::Callback<BrickType>([this](BrickType type) {
-            if (type != BrickType::AddAbilityBrick) crushed_.insert(type);  // gates disappear by themselves
+            // Gates disappear by themselves, and bricks with bars break when all their neighbours are of the same kind.
+            if (type != BrickType::AddAbilityBrick && type != BrickType::AroundBreakBrick) crushed_.insert(type);
         }));
     }
     void Begin(LevelType type, int level) {
