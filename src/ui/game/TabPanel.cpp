@@ -119,6 +119,8 @@ void TabPanel::OnRequest(PanelRequest request) {
 // --- Revealing new features ---
 
 void TabPanel::CheckUnlockAndGuide() {
+    // A player who has won many battles without coming home would otherwise meet all their features at once: the others wait for his next visit.
+    constexpr int MOST = 3;
     for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()}) {
         bool isOfCharacter = systems == &UnlockUtil::AllCharacters();
         for (ExternalSystem system : *systems) {
@@ -127,7 +129,7 @@ void TabPanel::CheckUnlockAndGuide() {
             const std::string& guide = GuideConst::KeyOf(system);
             if (entry->IsGuiding() && !guide.empty()) return GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
             // Features of the character wait until the character's tab is unlocked.
-            if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;
+            if (announced_ >= MOST || !entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;
             entry->CheckAndUnlock();
             if (!guide.empty() && (entry->NeedGuide || !isOfCharacter)) entry->StartGuide();
             return ShowNewFeature(system, GetScreenPos(system));
@@ -141,7 +143,7 @@ void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {
     const ItemConfig* feature = DataManager::resource().GetConfig(type);
     info->unlock = feature ? UnlockSystemData{feature->Icon, feature->NameKey, flyTarget} : UnlockSystemData{nullptr, "", flyTarget};
     bool isShown = PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(info));
-    if (auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL); tabs && isShown) tabs->hasAnnounced_ = true;
+    if (auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL); tabs && isShown) ++tabs->announced_;
 }
 
 Lumora::UButton& TabPanel::TabOf(ExternalSystem type) const {

@@ -22,7 +22,7 @@ public:
     /// Opens the popup that announces a new feature. When the player closes it, the feature's icon flies to `flyTarget`, in screen pixels.
     static void ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget);
     /// Whether a new feature has been announced since the home scene was opened.
-    bool HasAnnounced() const { return hasAnnounced_; }
+    bool HasAnnounced() const { return announced_ > 0; }
 
     void OnCreated() override;
     void OnFirstFrame() override;
@@ -45,7 +45,7 @@ private:
     engine::Ref<Lumora::UComponent> tabs_;
     engine::Ref<Lumora::UButton> homeButton_, shopButton_, skinButton_, fubenButton_, eventButton_;
     int index_ = -1;
-    bool hasAnnounced_ = false;
+    int announced_ = 0;  ///< how many new features have been announced since the home scene was opened
 };
 
 }  // namespace Vantorel

@@ -11,6 +11,7 @@
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/RedDotConst.h"
 #include "ui/game/RedDotManager.h"
 #include "ui/game/TabPanel.h"
@@ -189,6 +190,27 @@ TEST_F(MainPanelTest, ANewFeatureOpensItsPanelOneVisitLater) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
     EXPECT_EQ(comeHome(), GUIConst::DAILY_TASK_PANEL);
     EXPECT_EQ(comeHome(), GUIConst::MAIN_PANEL);
+}
+
+TEST_F(MainPanelTest, WhoComesHomeLateMeetsThreeNewFeaturesAtATime) {
+    test::WinUntil(ExternalSystem::EndlessMode);
+    auto announcedInAVisit = [this] {
+        engine::LoadScene("MenuScene");
+        int count = 0;
+        for (int i = 0; i < 20; ++i) {
+            Run(1);
+            if (Panels().HasUIIns(GUIConst::CHIP_UNBOX_PANEL)) {
+                ++count;
+                Tap("ChipUnboxPanel/CloseButton");
+            } else {
+                GuideManager::Instance()->FinishCurrentGuide();
+                Home().RefreshBtnActive();
+            }
+        }
+        return count;
+    };
+    EXPECT_EQ(announcedInAVisit(), 3);
+    EXPECT_EQ(announcedInAVisit(), 3);
 }
 
 TEST_F(MainPanelTest, APanelThatThePlayerHasOpenedDoesNotOpenByItself) {
