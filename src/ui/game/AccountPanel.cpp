@@ -79,6 +79,12 @@ void AccountPanel::Show(UComponent& view) {
 
 // --- The three views ---
 
+/// Whether the feature is unlocked, or will be as soon as the player comes home.
+static bool IsAtHome(ExternalSystem feature) {
+    const auto* entry = UnlockUtil::GetEntry(feature);
+    return entry && (entry->IsUnlock() || entry->NeedUnlock());
+}
+
 void AccountPanel::InitVictory() {
     root->TryChangePage("CloseBtn", 1, true);
     Show(*victoryPanel);
@@ -86,7 +92,10 @@ void AccountPanel::InitVictory() {
         victoryPanel->GetChildWithPath<UText>("Stage/Ribbon/Title")->SetTextId("result_run");
     Listen(*victoryPanel, "ButtonLayout/NextBtn", &AccountPanel::NextLevel);
     Listen(*victoryPanel, "ButtonLayout/CommonSmallPinkButton", &AccountPanel::Double);
-    victoryPanel->GetChildWithPath<UButton>("ButtonLayout/BackBtn")->onClick.SetListener(this, &BasePanel::OnCloseClick);
+    auto& home = *victoryPanel->GetChildWithPath<UButton>("ButtonLayout/BackBtn");
+    home.onClick.SetListener(this, &BasePanel::OnCloseClick);
+    // The badge tells players who always go on to the next level that a chest waits for them.
+    home.SetRedKey(IsAtHome(ExternalSystem::Shop) ? "ShopTab" : "");
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
     SetRewards(*victoryPanel);
     SetStar();
@@ -95,19 +104,13 @@ void AccountPanel::InitVictory() {
     ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);
 }
 
-/// Whether the circuit board is unlocked, or will be as soon as the player leaves the battle.
-static bool HasBoard() {
-    const auto* board = UnlockUtil::GetEntry(ExternalSystem::Board);
-    return board && (board->IsUnlock() || board->NeedUnlock());
-}
-
 void AccountPanel::InitFail() {
     root->TryChangePage("CloseBtn", 1, true);
     Show(*failPanel);
     Listen(*failPanel, "ButtonLayout/RetryBtn", &AccountPanel::Retry);
     Listen(*failPanel, "ButtonLayout/StrengthenBtn", &AccountPanel::Strengthen);
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
-    if (!HasBoard()) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
+    if (!IsAtHome(ExternalSystem::Board)) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
     SetRewards(*failPanel);
     ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);
 }
