@@ -387,18 +387,6 @@ void BrickManager::LiftVictoryBricks() {
     CheckShowWarning();
 }
 
-void BrickManager::FreezeLastRow() {
-    for (int col = 1; col <= COLUMNS; ++col) {
-        BaseBrick* brick = WhoStandsOn(ROWS, col);
-        if (!brick || brick->AttachedDebuff() == DebuffType::Freezing) continue;
-        brick->AttachDebuff(DebuffType::None, 1);  // it may burn
-        brick->AttachDebuff(DebuffType::Freezing, 1);
-        const bool isHarmless = brick->AttachedDebuff() == DebuffType::Freezing || brick->isProp() || !brick->canMove;
-        if (!isHarmless && !brick->isBoss()) TakeBrickInPool(*brick, true);
-    }
-    CheckShowWarning();
-}
-
 void BrickManager::ClearBricksAni() {
     if (LevelManager::Instance()->SubLevelConfig().levelState == LevelState::bonus) SoundManager::Play(DataManager::global().bonusClear);
     for (BaseBrick* brick : std::vector(bricks_)) TakeBrickInPool(*brick, true);

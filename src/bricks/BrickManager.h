@@ -118,9 +118,8 @@ public:
     /// Called after a revive: if a thief (`VictoryBrick`) is in the last row, moves it up to a free cell. Else it would escape from the field, and
     /// defeat the player again.
     void LiftVictoryBricks();
-    /// Called after a revive: freezes the bricks in the last row for a round, in which they don't hurt the player, and removes those that can't
-    /// freeze. Else a player who was revived with half of his health could lose all of it after a single shot.
-    void FreezeLastRow();
+    /// Called after a revive, see `LastRow::Freeze`.
+    void FreezeLastRow() { lastRow_.Freeze(); }
     void ClearBricksAni();
     void ClearLastLineBricks(int lines);
     /// Called for each hit in chapter 4, the end of the game: the hit spreads from brick to brick over the whole field.

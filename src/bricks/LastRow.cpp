@@ -68,6 +68,19 @@ void LastRow::Warn() {
     level->SetShowWarning(IsDangerous());
 }
 
+bool LastRow::LeavesAfterwards(const BaseBrick& brick) { return brick.Config().canEliminate && !brick.isBoss(); }
+
+void LastRow::Freeze() {
+    for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
+        BaseBrick* brick = Striker(col);
+        if (!brick) continue;
+        brick->AttachDebuff(DebuffType::None, 1);  // it may burn
+        brick->AttachDebuff(DebuffType::Freezing, 1);
+        if (Striker(col) && LeavesAfterwards(*brick)) field_.TakeBrickInPool(*brick, true);
+    }
+    Warn();
+}
+
 /// Lets a brick that stays on the field, such as a boss, jump at the character and back: the player sees who hurts him.
 static void JumpAtCharacter(const BaseBrick& brick, float seconds) {
     constexpr float REACH = 1.5f;
@@ -85,8 +98,7 @@ void LastRow::Strike() {
     for (int col = 1; col <= BrickManager::COLUMNS; ++col)
         if (BaseBrick* brick = Striker(col)) {
             ++count;
-            bool leaves = brick->Config().canEliminate && !brick->isBoss();
-            auto& group = leaves ? leaving : staying;
+            auto& group = LeavesAfterwards(*brick) ? leaving : staying;
             if (std::ranges::find(group, brick) == group.end()) group.push_back(brick);  // a wide brick is met more than once
         }
     for (const BaseBrick* brick : staying) JumpAtCharacter(*brick, FLIGHT);

@@ -21,10 +21,15 @@ public:
     /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief
     /// (`VictoryBrick`) in the last row, which defeats the player.
     void Warn();
+    /// Called after a revive: freezes the bricks in the last row for a round, in which they don't hurt the player, and removes those that can't
+    /// freeze. Else a player who was revived with half of his health could lose all of it after a single shot.
+    void Freeze();
 
 private:
     /// Returns the brick in the last row that hurts the player from column `col`; null if there is none.
     BaseBrick* Striker(int col) const;
+    /// Returns whether the brick disappears when it has hurt the player. Bosses and thieves (`VictoryBrick`) stay.
+    static bool LeavesAfterwards(const BaseBrick& brick);
     /// If a thief (`VictoryBrick`) is in the last row, defeats the player after a moment, unless the thief has died or is frozen by then.
     void StartEscape();
     /// Returns whether any brick in the last row is about to hurt the player.
