@@ -1,5 +1,6 @@
 #include "ui/game/battle/GamePanel.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
@@ -207,7 +208,8 @@ bool GamePanel::TakesPress(UButton& aid) {
     }
     const bool isTurn = StateMachine::Instance()->CurrentState() == StateName::Idle && GameManager::Instance()->allSettlementComplete();
     const double now = engine::Time::UnscaledNow();
-    const bool isForRecall = now < recallEnds_;
+    const bool isInPlaceOfRecall = std::ranges::any_of(propButtons, [&aid](const auto& button) { return button->self == &aid; });
+    const bool isForRecall = isInPlaceOfRecall && now < recallEnds_;
     if (isForRecall && !isTurn) recallEnds_ = now + RECALL_PRESSES;
     return isTurn && !isForRecall;
 }

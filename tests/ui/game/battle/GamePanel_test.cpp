@@ -218,7 +218,10 @@ TEST_F(GamePanelTest, WhoKeepsPressingWhereTheBallsWereRecalledBuysNothing) {
         Tap(aid);
     }
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), gems);
-    Run(1);
+    SetEnergy(1);
+    Tap(*Display().skillButton->self);
+    EXPECT_TRUE(Character::Instance()->IsEvolutionState()) << "the button beside them works at once";
+    Run(4);
     Tap(aid);
     EXPECT_LT(ItemUtil::Count(ItemType::Diamond), gems) << "now it is wanted";
 }
