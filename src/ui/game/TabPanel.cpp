@@ -101,7 +101,7 @@ void TabPanel::CheckButtons() {
     for (const Tab& tab : TABS) {
         Lumora::UButton& button = *(this->*tab.button);
         bool isOpen = tab.IsOpen();
-        SetUsable(button, isOpen, [&tab] { UIManager::Instance()->OpenFlyHint([&tab] { return UnlockUtil::UnlockHint(tab.system); }, 2); });
+        SetUsable(button, isOpen, [&tab] { AskFor(tab.system); });
         button.SetRedKey(isOpen ? tab.badge : "");  // a locked tab has no badge
         button.TryChangePage("lock", isOpen ? 0 : 1);
     }
@@ -119,7 +119,8 @@ void TabPanel::OnRequest(PanelRequest request) {
 // --- Revealing new features ---
 
 void TabPanel::CheckUnlockAndGuide() {
-    // A player who has won many battles without coming home would otherwise meet all their features at once: the others wait for his next visit.
+    // A player who has won many battles without coming home would otherwise meet all their features at once. The others wait for his next visit, or
+    // until he presses their buttons (`AskFor`).
     constexpr int MOST = 3;
     for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()}) {
         bool isOfCharacter = systems == &UnlockUtil::AllCharacters();
@@ -129,13 +130,30 @@ void TabPanel::CheckUnlockAndGuide() {
             const std::string& guide = GuideConst::KeyOf(system);
             if (entry->IsGuiding() && !guide.empty()) return GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
             // Features of the character wait until the character's tab is unlocked.
-            if (announced_ >= MOST || !entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;
-            entry->CheckAndUnlock();
-            if (!guide.empty() && (entry->NeedGuide || !isOfCharacter)) entry->StartGuide();
-            return ShowNewFeature(system, GetScreenPos(system));
+            if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;
+            // Chips don't wait: the player has just opened the chest that unlocks them, and wants to put on what was in it.
+            if (announced_ >= MOST && system != ExternalSystem::Chip) continue;
+            return Unlock(system);
         }
     }
     if (auto* home = UIManager::Instance()->Get<MainPanel>(GUIConst::MAIN_PANEL)) home->StartRefresh();
+}
+
+void TabPanel::Unlock(ExternalSystem system) {
+    const auto* entry = UnlockUtil::GetEntry(system);
+    const bool isOfCharacter = std::ranges::count(UnlockUtil::AllCharacters(), system) > 0;
+    entry->CheckAndUnlock();
+    if (!GuideConst::KeyOf(system).empty() && (entry->NeedGuide || !isOfCharacter)) entry->StartGuide();
+    ShowNewFeature(system, GetScreenPos(system));
+}
+
+void TabPanel::AskFor(ExternalSystem system) {
+    if (UnlockUtil::IsUnlock(system)) return;  // just announced: the button becomes usable when the feature's icon has flown there
+    UIManager& panels = *UIManager::Instance();
+    const auto* entry = UnlockUtil::GetEntry(system);
+    auto* tabs = panels.Get<TabPanel>(GUIConst::TAB_PANEL);
+    if (tabs && entry && entry->NeedUnlock() && UnlockUtil::HasScreen(system)) return tabs->Unlock(system);
+    panels.OpenFlyHint([system] { return UnlockUtil::UnlockHint(system); }, 2);
 }
 
 void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {

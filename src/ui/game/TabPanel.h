@@ -17,6 +17,9 @@ public:
     /// Shows the player one new thing: unlocks and announces a feature, or starts the tutorial of a feature that was announced before. If there is
     /// nothing new, lets `MainPanel` open waiting popups.
     void CheckUnlockAndGuide();
+    /// Call this when the player presses the button of a locked feature. Tells him what unlocks it. If he has done that already, and the feature only
+    /// waits for his next visit (`CheckUnlockAndGuide`), unlocks and announces it now.
+    static void AskFor(ExternalSystem system);
     /// Returns the position of the tab button that leads to a feature, in screen pixels.
     engine::Vector2 GetScreenPos(ExternalSystem type) const;
     /// Opens the popup that announces a new feature. When the player closes it, the feature's icon flies to `flyTarget`, in screen pixels.
@@ -38,6 +41,8 @@ private:
     engine::Routine ReadPictures();
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);
+    /// Unlocks a feature whose condition has come true, announces it, and starts its tutorial.
+    void Unlock(ExternalSystem system);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
     /// Returns the tab button that leads to a feature. For features that belong to no other tab, that is the home tab.
     Lumora::UButton& TabOf(ExternalSystem type) const;

@@ -17,6 +17,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
+#include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/Words.h"
 
@@ -77,7 +78,7 @@ void SkinTabPanel::Refresh() {
 void SkinTabPanel::CheckButtons() {
     for (const Tab& tab : TABS) {
         Lumora::UButton& button = *(this->*tab.button);
-        SetUsable(button, tab.IsOpen(), [&tab] { UIManager::Instance()->OpenFlyHint([&tab] { return UnlockUtil::UnlockHint(tab.system); }, 2); });
+        SetUsable(button, tab.IsOpen(), [&tab] { TabPanel::AskFor(tab.system); });
         if (!tab.IsOpen()) button.SetRedDot(false);
         button.TryChangePage("locked", tab.IsOpen() ? 0 : 1, true);
     }

@@ -9,7 +9,9 @@
 #include "support/archive/Features.h"
 #include "support/ui/framework/OnlyScreens.h"
 #include "support/ui/game/GameUiTest.h"
+#include "ui/framework/widgets/GuideMgr.h"
 #include "ui/framework/widgets/RedDotMgr.h"
+#include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/RedDotConst.h"
@@ -210,6 +212,25 @@ TEST_F(MainPanelTest, WhoComesHomeLateMeetsThreeNewFeaturesAtATime) {
         return count;
     };
     EXPECT_EQ(announcedInAVisit(), 3);
+    EventRecord::OnEggOpen(Rarity::Normal, 1);
+    Home().RefreshBtnActive();
+    EXPECT_TRUE(Reveal()) << "the chip from the first chest can be put on at once";
+    Tap("ChipUnboxPanel/CloseButton");
+    Run(4);
+    GuideManager::Instance()->FinishCurrentGuide();
+    for (const char* locked : {"TabPanel/Tabs/layout/Event", "SkinTabPanel/SourceLayout/Widget/grayBg/Tab3"}) {
+        Tap("TabPanel/Tabs/layout/Skin");
+        Run(1);
+        Tap(locked);
+        EXPECT_TRUE(Reveal()) << "who asks for one of the others needn't wait";
+        Tap("ChipUnboxPanel/CloseButton");
+        Run(0.3f);
+        Tap(locked);
+        EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().empty()) << "it isn't called locked while its icon flies there";
+        Run(4);
+    }
+    EXPECT_EQ(Lumora::GuideMgr::ActiveGuideID(), "SkinTab") << "the board's tutorial begins";
+    SceneController::Instance()->launchTab = TabType::Home;
     EXPECT_EQ(announcedInAVisit(), 3);
 }
 
