@@ -8,6 +8,7 @@
 #include "battle/Character.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
+#include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/ElementManager.h"
@@ -49,6 +50,7 @@ GameData GameData::OfRunningBattle() {
     data.coinsOnField = CoinManager::Instance()->CoinsOnField();
     data.perCoinCount = CoinManager::Instance()->perCoinCount;
     data.hasRevive = GameManager::Instance()->hasRevive;
+    data.hadRevive = StateMachine::Instance()->hadRevive;
     data.bossDeadCount = field.bossDeadCount;
     data.fakeDamage = field.fakeDamage;
     const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();

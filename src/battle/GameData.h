@@ -37,7 +37,7 @@ struct GameData {
     int coins = 0;  ///< coins paid to the player in this battle, without `coinsOnField`
     int coinsOnField = 0;  ///< coins earned in this battle but not paid yet
     int perCoinCount = 10;  ///< worth of each coin brick on the field, in coins
-    bool hasRevive = false;
+    bool hasRevive = false, hadRevive = false;  ///< `GameManager::hasRevive` and `StateMachine::hadRevive`
     int bossDeadCount = 0;
     float fakeDamage = 1;
     SubLevel::SubLevelRun run;  ///< progress of the level: its tutorial, offered buffs and groups of waves
@@ -52,7 +52,7 @@ struct GameData {
 
     FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, fullHealth, place, energy, characterElement,
            evolutionLastRound, brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, picks, coins, coinsOnField,
-           perCoinCount, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals, chapter)
+           perCoinCount, hasRevive, hadRevive, bossDeadCount, fakeDamage, run, goneForGoals, chapter)
 };
 
 }  // namespace Vantorel

@@ -39,6 +39,7 @@ public:
     bool firstSettlement = false;
     /// Value of `GameManager::hasRevive` when the bricks began to act after the last shot. If `hasRevive` differs, the player was revived since.
     bool hadRevive = false;
+    bool isFirstAfterRevive = false;  ///< this turn's shot is the first one after a revive
     int begunRound = 0;  ///< last round whose special event was applied, so that a cancelled aim doesn't apply the event twice
 
     void OnFrame() override;

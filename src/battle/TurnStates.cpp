@@ -202,6 +202,7 @@ class BossActionState final : public State {
     StateName name() const override { return StateName::BossAction; }
 
     void Enter() override {
+        StateMachine::Instance()->isFirstAfterRevive = IsJustRevived();
         StateMachine::Instance()->hadRevive = Game().hasRevive;
         hasBegun_ = false;
         TryBegin();
@@ -261,7 +262,8 @@ class MoveSettlementState final : public State {
 /// If a clock brick rings, the field settles and moves once more.
 class ClockSettlementState final : public Settling<StateName::ClockSettlement, StateName::DebuffSettlement> {
     void Enter() override {
-        if (!BrickManager::Instance()->ClockSettlement()) GoTo(StateName::VirusSummonState);
+        // After a revive nothing hurts the player until his second shot, so the clocks ring later: a second move of the field would hurt him.
+        if (StateMachine::Instance()->isFirstAfterRevive || !BrickManager::Instance()->ClockSettlement()) GoTo(StateName::VirusSummonState);
     }
     void Exit() override { StateMachine::Instance()->firstSettlement = false; }
 };

@@ -71,13 +71,19 @@ void LastRow::Warn() {
 bool LastRow::LeavesAfterwards(const BaseBrick& brick) { return brick.Config().canEliminate && !brick.isBoss(); }
 
 void LastRow::Freeze() {
+    auto freeze = [](BaseBrick& brick) {
+        brick.AttachDebuff(DebuffType::None, 1);  // the brick may burn, and the rounds of the fire would count for the ice
+        brick.AttachDebuff(DebuffType::Freezing, 1);
+    };
     for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
         BaseBrick* brick = Striker(col);
         if (!brick) continue;
-        brick->AttachDebuff(DebuffType::None, 1);  // it may burn
-        brick->AttachDebuff(DebuffType::Freezing, 1);
+        freeze(*brick);
         if (Striker(col) && LeavesAfterwards(*brick)) field_.TakeBrickInPool(*brick, true);
     }
+    // A thief gets away as soon as it arrives in the last row, so it must not get there with the next move.
+    for (BaseBrick* brick : field_.Bricks())
+        if (brick->brickType() == BrickType::VictoryBrick && brick->currRow() == BrickManager::ROWS - 1) freeze(*brick);
     Warn();
 }
 

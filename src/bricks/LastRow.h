@@ -22,7 +22,7 @@ public:
     /// (`VictoryBrick`) in the last row, which defeats the player.
     void Warn();
     /// Called after a revive: freezes the bricks in the last row for a round, in which they don't hurt the player, and removes those that can't
-    /// freeze. Else a player who was revived with half of his health could lose all of it after a single shot.
+    /// freeze. Also freezes thieves (`VictoryBrick`) in the row before it. Else a player who was revived could lose the battle after a single shot.
     void Freeze();
 
 private:

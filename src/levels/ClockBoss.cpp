@@ -4,6 +4,7 @@
 
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
+#include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
@@ -157,7 +158,8 @@ const ClockBoss::Skill* ClockBoss::ChooseSkill() const {
     } else if (field->HasUnhealthyBrick()) {
         return &HEAL;
     }
-    return since.fall >= fallRoundCount ? &FALL : nullptr;
+    // After a revive nothing hurts the player until his second shot, so the boss doesn't push the bricks before that.
+    return since.fall >= fallRoundCount && !StateMachine::Instance()->isFirstAfterRevive ? &FALL : nullptr;
 }
 
 void ClockBoss::DoBossAction() {

@@ -53,12 +53,16 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EXPECT_EQ(State(), StateName::MoveSettlement) << "the turn waits for the answer";
     EXPECT_FALSE(Game().isDead);
     const int left = Character::Instance()->PlayerHealth();
+    thief.AttachDebuff(DebuffType::Firing, 1);
     GameUtil::Revive();
     EXPECT_EQ(thief.currRow(), 9) << "it has not got away";
+    EXPECT_EQ(thief.ElementRemainRound(), 1) << "the ice lasts as long as without the fire";
     EXPECT_TRUE(Field().IsEmpty(10, 4));
     EXPECT_TRUE(ArchiveUtil::LoadGameData()) << "what was paid for stays, also when the game is closed at once";
     Until(StateName::Idle);
     EXPECT_EQ(Character::Instance()->PlayerHealth(), left) << "more than half stays";
+    SettleOnce();
+    EXPECT_FALSE(Game().isDead) << "the ice still holds it after the first shot";
 
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return Game().isDead; });
@@ -121,7 +125,11 @@ TEST_F(Outcome, WhoWasRevivedIsNotHurtAfterTheNextShot) {
     Put(BrickType::SimpleBrick, 10, 1, 1000);
     for (int col = 1; col <= 6; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);
     Put(BrickType::AroundBreakBrick, 9, 7);  // a kind that can't freeze
+    BrickProgress ticked;
+    ticked.rounds = 1;
+    PutAs<ClockBrick>(BrickType::ClockBrick, 3, 4, 1000).Restore(ticked);  // it would ring after the next shot, and the field would move twice
     auto settle = [this] {
+        StateMachine::Instance()->firstSettlement = true;
         StateMachine::Instance()->ChangeState(StateName::BossAction);
         UntilTrue([this] { return State() == StateName::Idle || panels.results.size() == 1; });
     };

@@ -222,6 +222,12 @@ TEST_F(Chapter2, WhoWasRevivedShootsBeforeTheFieldMovesAgain) {
     Until(StateName::Idle);
     EXPECT_FALSE(Game().isDead);
     EXPECT_EQ(Character::Instance()->PlayerHealth(), Character::maxPlayerHealth / 2);
+
+    Field().EmptyField();
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);
+    Boss().since = {.summon = 0, .healing = Boss().healingRoundsCount, .fall = Boss().fallRoundCount};
+    SettleOnce();
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), Character::maxPlayerHealth / 2) << "after his shot it moves only once, too";
 }
 
 // --- The time stop ---
