@@ -187,8 +187,7 @@ void GamePanel::PlayCoinAnim() {
 
 // --- Buttons ---
 
-/// Impatient players press the button that recalls the balls more than once. Power-ups, which cost gems, then appear in its place. Seconds after each
-/// such press in which a press on a power-up still belongs to the recall, and buys nothing.
+/// Seconds after each press that belongs to a recall of the balls. Presses in this time belong to it, too (see `BelongsToRecall`).
 static constexpr double RECALL_PRESSES = 1;
 
 void GamePanel::Pause(Lumora::UContent*, Lumora::FPointerEventData&) { GameManager::Instance()->OnPauseButtonClick(); }
@@ -200,18 +199,25 @@ void GamePanel::Recall(Lumora::UContent*, Lumora::FPointerEventData&) {
 }
 void GamePanel::OnGmClick(Lumora::UContent*, Lumora::FPointerEventData&) { UIManager::Instance()->OpenUI(GUIConst::GM_PANEL); }
 
+/// Returns whether a press on this power-up now is meant for the recall button. Impatient players press that button more than once, and power-ups,
+/// which cost gems, appear in its place.
+bool GamePanel::BelongsToRecall(const UButton& aid) const {
+    const bool costsGems = std::ranges::any_of(propButtons, [&aid](const auto& button) { return button->self == &aid; });
+    return costsGems && engine::Time::UnscaledNow() < recallEnds_;
+}
+
 bool GamePanel::TakesPress(UButton& aid) {
+    const bool isIdle = StateMachine::Instance()->CurrentState() == StateName::Idle;
+    if (BelongsToRecall(aid)) {
+        if (!isIdle) recallEnds_ = engine::Time::UnscaledNow() + RECALL_PRESSES;
+        return false;
+    }
     if (guideHold_ && guided_ == &aid) {
         UnlockUtil::EndGuide(guidedFeature_);
         GuideMgr::CloseActiveGuide();
         guideHold_ = nullptr;
     }
-    const bool isTurn = StateMachine::Instance()->CurrentState() == StateName::Idle && GameManager::Instance()->allSettlementComplete();
-    const double now = engine::Time::UnscaledNow();
-    const bool isInPlaceOfRecall = std::ranges::any_of(propButtons, [&aid](const auto& button) { return button->self == &aid; });
-    const bool isForRecall = isInPlaceOfRecall && now < recallEnds_;
-    if (isForRecall && !isTurn) recallEnds_ = now + RECALL_PRESSES;
-    return isTurn && !isForRecall;
+    return isIdle && GameManager::Instance()->allSettlementComplete();
 }
 
 // --- Guides: when a power-up is new, the turn waits until the player has pressed it ---

@@ -70,6 +70,7 @@ private:
     void Pause(Lumora::UContent* content, Lumora::FPointerEventData& data);
     void Recall(Lumora::UContent* content, Lumora::FPointerEventData& data);
     void OnGmClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
+    bool BelongsToRecall(const Lumora::UButton& aid) const;
 
     void CheckGuide();
     void StartGuide(Lumora::UButton& button, ExternalSystem feature);

@@ -21,8 +21,10 @@ void PropTooltip::OnEvent(EventKind kind, engine::EventData& event) {
     opening_.Stop();
     switch (kind) {
         case EventKind::Enter:
-            // A pointer that is already pressed was put down elsewhere: the player aims, and only passes the button.
-            if (!static_cast<engine::PointerEvent&>(event).isPressed) opening_ = Start(OpenLater());
+            // A pointer that is already pressed was put down elsewhere: the player aims, and only passes the button. If the pointer rests, the button
+            // has appeared below it, in place of the one that recalls the balls.
+            if (auto& pointer = static_cast<engine::PointerEvent&>(event); !pointer.isPressed && pointer.delta != engine::Vector2())
+                opening_ = Start(OpenLater());
             break;
         case EventKind::Press:
             hasExplained_ = false;

@@ -226,6 +226,24 @@ TEST_F(GamePanelTest, WhoKeepsPressingWhereTheBallsWereRecalledBuysNothing) {
     EXPECT_LT(ItemUtil::Count(ItemType::Diamond), gems) << "now it is wanted";
 }
 
+TEST_F(GamePanelTest, APressThatBelongsToARecallEndsNoTutorial) {
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::SightingLine);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, 7, col, 9999);
+    auto& aid = *Display().propButtons.front()->self;
+    Shoot(40, 40);
+    UntilTrue([&] { return IsShown(*Display().recycleButton); }, 10);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::SightingLine);
+    Tap(*Display().recycleButton);
+    for (int press = 0; press < 40 && UnlockUtil::IsGuiding(ExternalSystem::SightingLine); ++press) {
+        Run(0.3f);
+        Tap(aid);
+    }
+    EXPECT_FALSE(UnlockUtil::IsGuiding(ExternalSystem::SightingLine));
+    EXPECT_EQ(PropsManager::Instance()->UsesInBattle(), 1) << "the press that ended the tutorial counts";
+}
+
 TEST_F(GamePanelTest, HoldingOrHoveringAPowerUpExplainsItAndBuysNothing) {
     for (ExternalSystem slot : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::ClearBricks})
         ArchiveUtil::UnlockSystemData().Unlock(slot);
@@ -268,6 +286,11 @@ TEST_F(GamePanelTest, HoldingOrHoveringAPowerUpExplainsItAndBuysNothing) {
             engine::Input::FeedMouse(test::PlaceOnScreen(button));
             Run(0.6f);
             EXPECT_EQ(explained(), Language::GetTextByKey(key));
+            button.SetActive(false);
+            Run(0.4f);
+            button.SetActive(true);
+            Run(0.6f);
+            EXPECT_EQ(explained(), "") << "it has appeared below a resting mouse, as after a recall of the balls";
             engine::Input::FeedMouse(FIELD);
             Run(0.4f);
             EXPECT_EQ(explained(), "");
