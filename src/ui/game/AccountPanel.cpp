@@ -25,6 +25,7 @@
 #include "ui/game/Clicks.h"
 #include "ui/game/ColorPrice.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/RedDotConst.h"
 #include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/Words.h"
@@ -95,7 +96,7 @@ void AccountPanel::InitVictory() {
     auto& home = *victoryPanel->GetChildWithPath<UButton>("ButtonLayout/BackBtn");
     home.onClick.SetListener(this, &BasePanel::OnCloseClick);
     // The badge tells players who always go on to the next level that a chest waits for them.
-    home.SetRedKey(IsAtHome(ExternalSystem::Shop) ? "ShopTab" : "");
+    home.SetRedKey(IsAtHome(ExternalSystem::Shop) ? RedDotConst::Chests : "");
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
     SetRewards(*victoryPanel);
     SetStar();

@@ -24,7 +24,8 @@ struct RedDotConst {
                                 *RookieTaskStageRewardPath = "RookieTask/RookieTaskStageReward";
 
     static constexpr const char *ChestAdKey = "ChestAd{0}", *ChestAdPath = "ShopTab/ChestAd{0}";
-    static constexpr const char *ChestKey = "Chest{0}", *ChestPath = "ShopTab/Chest{0}";
+    static constexpr const char *ChestKey = "Chest{0}", *ChestPath = "ShopTab/Chests/Chest{0}";
+    static constexpr const char* Chests = "Chests";  ///< shown if the player can open any chest without paying or watching an advert
 
     // Names of badges that never appear, because `RedDotManager` doesn't set them.
     static constexpr const char *AbilityKey = "Ability{0}", *AbilityPath = "Talent/Ability{0}";

@@ -12,7 +12,9 @@
 #include "support/archive/Features.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
+#include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/RedDotManager.h"
 
 using namespace Vantorel;
 
@@ -97,6 +99,23 @@ TEST_F(AccountPanelTest, TheClosingFollowsTheLastLevelOnce) {
         EXPECT_EQ(finished == GameState::Back, isSeen) << "home";
         ArchiveUtil::LevelVictory(levels.back().name);
     }
+}
+
+TEST_F(AccountPanelTest, ABadgeTellsThatAChestWaitsAtHome) {
+    auto isMarked = [this] {
+        Game().InitAllInstance();
+        Win();
+        RedDotManager::CheckRedDot();
+        const std::string& badge = Widget<Lumora::UButton>("AccountPanel/Victory/ButtonLayout/BackBtn").RedKey();
+        return !badge.empty() && Lumora::RedDotMgr::GetRedDotIsShown(badge);
+    };
+    EXPECT_FALSE(isMarked()) << "the shop is locked";
+    test::WinUntil(ExternalSystem::Shop);
+    EXPECT_TRUE(isMarked()) << "the first chest is free";
+    ArchiveUtil::PlayerData().metaData.rareEggCnt = 1;
+    EXPECT_FALSE(isMarked()) << "chests for adverts are there every day";
+    ItemUtil::Get(ItemType::NormalEgg, 1);
+    EXPECT_TRUE(isMarked());
 }
 
 TEST_F(AccountPanelTest, AnEndlessRunIsRankedByItsRounds) {
