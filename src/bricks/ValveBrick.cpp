@@ -1,6 +1,7 @@
 #include "bricks/ValveBrick.h"
 
 #include "battle/GameManager.h"
+#include "bricks/DeathShow.h"
 #include "core/Constants.h"
 #include "engine/scene/Tween.h"
 #include "levels/Level1.h"
@@ -41,13 +42,31 @@ void ValveBrick::UseSkill() {
 }
 
 void ValveBrick::OnDie() {
+    SetAllColliderEnabled(false);
+    SetHpTextActive(false);
+    auto* level = LevelManager::Instance()->GetLevel<Level1>();
+    if (level && level->LiveValves() == 0) GameManager::Instance()->Start(DieInCloseUp());
+    else Burst();
+    if (level) level->OnValveDie();
+}
+
+engine::Routine ValveBrick::DieInCloseUp() {
+    engine::Ref<ValveBrick> self = this;
+    Wince();
+    EndFlash();  // the hurt face stays, because only a flash refreshes the sprite
+    auto pictures = GetObject().GetAllInChildren<engine::SpriteRenderer>();
+    co_await PlayDeathShow({.place = Center(), .pictures = {pictures.begin(), pictures.end()}});
+    if (self) Burst();
+}
+
+void ValveBrick::Burst() {
     auto* effects = EffectManager::Instance();
     effects->ShakeCamera(0.5f, 0.4f, 20, true, false);
     effects->WaveCamera(Center(), 0.5f);
     Config().dieEffect.Value().Play(Center());
+    if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->ShakeBackGround(0.5f, {0.4f, 0.4f});
     Release();
     engine::Destroy(&GetObject());
-    if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->ShakeBackGround(0.5f, {0.4f, 0.4f}), level->OnValveDie();
 }
 
 }  // namespace Vantorel

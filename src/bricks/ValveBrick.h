@@ -20,6 +20,10 @@ public:
     void OnDie() override;
 
     FIELDS_AND(LevelBrick, wheel)
+
+private:
+    engine::Routine DieInCloseUp();  ///< shows the death of the last valve, with which the battle is won
+    void Burst();
 };
 
 }  // namespace Vantorel

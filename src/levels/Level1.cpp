@@ -259,7 +259,8 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     if (valveBrick2) valveBrick2->UseSkill();
     co_await WaitWhileBossLives(0.5f);
     normal.Restore(0.1f, 0.5f);
-    effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f, .realTime = true}, DARK, 4000, engine::SortingLayer::FrontUI);
+    if (LiveValves() > 0)  // else the close-up of the last valve darkens the screen
+        effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f, .realTime = true}, DARK, 4000, engine::SortingLayer::FrontUI);
     co_await engine::Seconds(0.5f);
     SetSkillLayer(engine::SortingLayer::Bricks, engine::SortingLayer::TextEffect, arrangement);
 }

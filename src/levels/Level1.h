@@ -44,6 +44,7 @@ public:
     void OnFirstFrame() override;
     void OnDestroyed() override;
 
+    int LiveValves() const;
     FIELDS_AND(BaseLevel, valveBrick1, valveBrick2, arrowColorList, portalList, shakeBackGroundList, skillHpThreshold, skillOnDie)
 
 private:
@@ -52,7 +53,6 @@ private:
     PortalLook LookOf(const Arrangement& arrangement, size_t position) const;
     void Show(const Arrangement& arrangement, bool isAnimated);
     void MakeNormal(const Arrangement& arrangement);
-    int LiveValves() const;
     engine::Routine BringDownPipe(float height);
     void RefreshPortals();
     engine::Routine ShowPortalGuide();

@@ -366,9 +366,14 @@ TEST_F(Chapter1, TheViewGoesBackWhenTheLastValveDiesDuringASkill) {
     Level().DoBossAction();
     Wait(0.3f);
     EXPECT_LT(size(), normal);
-    Level().valveBrick1->OnDie();
-    Level().valveBrick2->OnDie();
-    Wait(0.7f);
+    for (auto& valve : {Level().valveBrick1, Level().valveBrick2}) BrickManager::Instance()->DestroyBrick(valve.Get());
+    Wait(0.5f);
+    EXPECT_TRUE(Level().valveBrick2) << "the last one dies in a close-up";
+    const engine::Color& mask = EffectManager::Instance()->screenMask->color;
+    EXPECT_GT(mask.a, 0.1f) << "for which the screen gets dark";
+    Wait(2);
+    EXPECT_EQ(mask.a, 0);
+    EXPECT_FALSE(Level().valveBrick2);
     EXPECT_FLOAT_EQ(size(), normal);
 }
 
