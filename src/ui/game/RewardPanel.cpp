@@ -18,6 +18,7 @@ void RewardPanel::OnCreated() {
     Bind(confirmButton, "FullScreenButton");
     Bind(layout, "layout");
     Bind(cell_, "layout/RewardItem");
+    Bind(ribbon_, "Ribbon");
 }
 
 void RewardPanel::OnFirstFrame() {
@@ -30,6 +31,7 @@ void RewardPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     if (info) return waiting_.push_back(std::move(baseInfo));
     BasePanel::Init(std::move(baseInfo));
     float waitTime = PlayOpening();
+    ribbon_->SetActive(Chips().size() != 1);  // a single chip brings its own ribbon as soon as its chest is open
     AddCells();
     Start(ShowConfirm(waitTime));
     Start(Reveal(waitTime));
@@ -97,6 +99,7 @@ engine::Routine RewardPanel::Reveal(float waitTime) {
         if (saysItAll) Close();
         static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(first)));
         if (saysItAll) co_return;
+        ribbon_->SetActive(true);
     }
     for (size_t i = 0; i < rewardItems_.size(); ++i) {
         Lumora::UButton& cell = rewardItems_[i].first->Button();

@@ -9,6 +9,7 @@
 
 #include "engine/scene/Routine.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/framework/widgets/ULayoutBox.h"
 #include "ui/game/BasePanel.h"
 #include "ui/game/RewardItem.h"
@@ -43,6 +44,7 @@ private:
     static void OpenAll(const Rewards& rewards);
 
     engine::Ref<RewardItem> cell_;
+    engine::Ref<Lumora::UImage> ribbon_;
     /// The cells of the rewards, each with its item and count, by which currencies fly to the top bar. For a chip the inner pair is empty.
     std::vector<std::pair<engine::Ref<RewardItem>, RewardItem::Pair>> rewardItems_;
     Rewards waiting_;

@@ -159,7 +159,9 @@ TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
     auto chest = Bundle({}, {1002});
     chest->isChest = true;
     Show(chest);
-    Run(1.5f);
+    Run(0.9f);
+    EXPECT_FALSE(Widget("RewardPanel/Ribbon").GetObject().IsActive()) << "the chip has its own";
+    Run(0.6f);
     EXPECT_EQ(Widget<Lumora::UImage>("ChipUnboxPanel/Chest").GetSprite(), engine::Load<engine::Sprite>("icons/chest_normal_open"));
     Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
 
