@@ -17,6 +17,7 @@
 #include "battle/SightingLine.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
+#include "bricks/LevelBrick.h"
 #include "combat/BuffManager.h"
 #include "core/GeometryUtil.h"
 #include "core/Utils.h"
@@ -25,6 +26,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Statics.h"
+#include "levels/BaseLevel.h"
+#include "levels/LevelManager.h"
 #include "levels/TestPlan.h"
 
 namespace Vantorel {
@@ -100,11 +103,15 @@ AutoPlayLog& AutoTestGame::CurrentLog() { return plan.CurrentLog(SceneController
 
 // --- AutoTestGame: how it plays ---
 
-/// Returns the angle of a shot straight at the boss, or else at the lowest toy.
+/// Returns the angle of a shot straight at the boss, or else at the lowest brick.
 static float StraightAngle() {
+    std::vector<BaseBrick*> bricks = BrickManager::Instance()->Bricks();
+    const BaseLevel* chapter = LevelManager::Instance()->CurBaseLevel();
+    if (chapter && chapter->HasStageSwitched())  // the chapter's own boss isn't one of the field's bricks
+        for (LevelBrick* boss : chapter->GetObject().GetAllInChildren<LevelBrick>()) bricks.push_back(boss);
     const BaseBrick* target = nullptr;
     auto rank = [](const BaseBrick* brick) { return std::pair(brick->isBoss(), brick->currRow()); };
-    for (const BaseBrick* brick : BrickManager::Instance()->Bricks())
+    for (const BaseBrick* brick : bricks)
         if (!brick->isProp() && !brick->isDestroyed && (!target || rank(brick) > rank(target))) target = brick;
     return target ? GeometryUtil::AngleBetweenVectors({0, 1}, target->Center() - Character::Instance()->GetTransform().Position().XY()) : 0;
 }

@@ -37,7 +37,7 @@ struct AutoPlayLog {
 
 class AutoTestGame {
 public:
-    /// `Newcomer` aims half of the volleys straight at the boss, or else at the lowest toy, and the others as `BestOfSweep`.
+    /// `Newcomer` aims half of the volleys straight at the boss, or else at the lowest brick, and the others as `BestOfSweep`.
     enum class Aim { Up = 0, Random = 1, BestOfSweep = 5, Newcomer = 6 };
     enum class Choice { ByHand = 0, Skip = 1, Random = 2, KeepsToItsLine = 3 };
 

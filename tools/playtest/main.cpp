@@ -404,7 +404,7 @@ int main(int count, char** arguments) {
     options.Add("--all", isAll, "plays all main-line levels and challenges");
     options.Add("--battles N", battles, "battles of each level (20)");
     options.Add("--player NAME", playerName,
-                "how to aim. up: always straight up; random; new: half of the volleys go straight at the boss or the lowest toy; glances: the best "
+                "how to aim. up: always straight up; random; new: half of the volleys go straight at the boss or the lowest brick; glances: the best "
                 "of 4 shots; aims: of 70 (default); thinks: also picks matching buffs");
     options.Add("--owns FILE", ownedFile, "a file with what players own at each level; the top of tools/playtest/main.cpp explains it");
     options.Add("--as NAME", ownedAt, "for all levels, uses the line of that file with this name: a level, or a day such as Day_7");

@@ -179,6 +179,14 @@ TEST_F(PauseTest, AVictoryWithdrawsTheQuestion) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::ACCOUNT_PANEL);
 }
 
+TEST_F(PauseTest, ADefeatWithdrawsTheQuestion) {
+    Pause();
+    Tap(menu.RetryButtonObject);
+    Game().GameOver();
+    UntilTrue([&] { return Panels().HasUIIns(GUIConst::ACCOUNT_PANEL); }, 3);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "it would lie over the offer to revive";
+}
+
 TEST_F(PauseTest, WhoHasWonIsNotAskedToGoOn) {
     EventCenter::EventTrigger(GAME_VICTORY);
     Game().OnAppFocus(false);
