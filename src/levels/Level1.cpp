@@ -121,7 +121,7 @@ void Level1::ShowForAWhile(const Arrangement& arrangement, bool isBossSkill) {
     isSkillShown_ = true;
     isPlayersShown_ = !isBossSkill;
     skillPriority_ = arrangement.priority;
-    skills_ = arrangement;
+    lastSkill_ = arrangement;
     close_.Stop();  // this also gives back its hold
     isShrinking_ = false;
     Show(arrangement, true);
@@ -270,7 +270,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
 LevelRecord Level1::Save() const {
     LevelRecord record = BaseLevel::Save();
     record.portals = normal_;
-    if (isSkillShown_ && !isPlayersShown_ && !isShrinking_) record.bossPortals = skills_;
+    if (isSkillShown_ && !isPlayersShown_ && !isShrinking_) record.bossPortals = lastSkill_;
     record.pipeBoss = {.overrideTrigger = true, .skillByHp = skillHpThreshold, .skillOnDie = skillOnDie};
     record.hasPlayersPortals = isPlayersShown_;
     for (const PipeSolid* pipe : GetObject().GetAllInChildren<PipeSolid>()) record.pipe = pipe->Height();

@@ -72,7 +72,8 @@ private:
     engine::Tween backgroundShake_;
     bool isSkillShown_ = false, isPlayersShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
     int skillPriority_ = 0;
-    Arrangement normal_, skills_;  ///< `skills_`: that of the last skill
+    Arrangement normal_;
+    Arrangement lastSkill_;  ///< the portals that the last skill has opened, of the boss or of the player
     int damageSkills_ = 0;  ///< how many skills the boss has used in this round because it was damaged
     engine::RoutineHandle skill_, close_, guide_;
 };

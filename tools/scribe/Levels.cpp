@@ -59,13 +59,13 @@ struct Order {
 
 struct RoundEvent {
     std::string bricks;  ///< a row of bricks that comes in addition to the round's row in "rounds"
-    TishiType hint = TishiType::None;  ///< a banner
-    std::string sign;  ///< a hint that is shown on the field in this round: a key of `GuideConfig::bgHintSettings`
+    TishiType banner = TishiType::None;
+    std::string hint;  ///< a hint that is shown on the field in this round: a key of `GuideConfig::bgHintSettings`
     std::string portals;
     SubLevel::PipeBossRT pipeBoss;
     PropsType teach = PropsType::None;
     float fakeDamage = 0;
-    FIELDS(bricks, hint, sign, portals, pipeBoss, teach, fakeDamage)
+    FIELDS(bricks, banner, hint, portals, pipeBoss, teach, fakeDamage)
 };
 
 struct LevelSource {
@@ -324,8 +324,8 @@ private:
 
     void BakeEvent(SubLevel::SubLevelLayoutConfig& layout, const RoundEvent& event, size_t round) {
         if (!event.bricks.empty()) layout.allEventsRT[round] = Row(event.bricks, static_cast<int>(round), fmt::format("at.{}.bricks", round));
-        layout.allHintTextRT[round] = event.hint;
-        if (!event.sign.empty()) layout.backgroundHintEvents.Set(static_cast<int>(round), event.sign);
+        layout.allHintTextRT[round] = event.banner;
+        if (!event.hint.empty()) layout.backgroundHintEvents.Set(static_cast<int>(round), event.hint);
         SubLevel::SpecialEventInfo& special = layout.allSpecialRT[round];
         special.pipeBoss = event.pipeBoss;
         special.propsTeach = event.teach;

@@ -5,10 +5,10 @@
 //       "legend": { "s": { "brick": "SimpleBrick" }, "m": { "brick": "SlimeBrick", "hpMul": 1.5 } },
 //       "barriers": { "10": 1 },                                          // argument of `ProtectWeakestColumn` from round 10 on
 //       "rounds": ["s.s.s.s", "*3 ss.m.ss"], "repeatFrom": 1,             // "*3": three such rows; after the last row comes row 1 again
-//       "at": { "5": { "bricks": "...m...", "portals": "pair", "hint": "Lot", "sign": "behind", "teach": "Star" } },
+//       "at": { "5": { "bricks": "...m...", "portals": "pair", "banner": "Lot", "hint": "behind", "teach": "Star" } },
 //       "wanted": { "SlimeBrick": 45 } }                                  // the victory brick comes when 45 slimes are destroyed
 //
-// In "at", "hint" is a banner, and "sign" is a hint on the field: a key of `bgHintSettings` in content/Data/GuideConfig.json.
+// In "at", "hint" names a hint that stands on the field: a key of `bgHintSettings` in content/Data/GuideConfig.json.
 //
 // "rounds" has a row of bricks for each round, with a letter for each of the seven columns, and "." for none. "?" is a random letter of the legend:
 // the same one in every build, because the seed depends only on the level. content/levels/order.json lists all levels, in the order of play.

@@ -1,6 +1,8 @@
 // Explains a power-up of the battle display: opens the tooltip of its button while the mouse rests on the button, or when the player holds the
 // button. A player who holds it that long wants to read, not to pay: letting go then doesn't click the button.
 //
+// The button's own tooltip modes (`ETooltipMode`) don't suffice: a button has only one of them, and none works while the button is grey.
+//
 // The component belongs on the button's own object. In the template it stands before the `UButton`, so that it gets each click first.
 #pragma once
 
