@@ -65,7 +65,7 @@ void BrickManager::Restore(const GameData& saved) {
         if (i < saved.brickProgress.size()) brick->Restore(saved.brickProgress[i]);
         if (i < saved.brickHp.size()) brick->SetHp(saved.brickHp[i]);
         if (i >= saved.brickProgress.size() || !saved.brickProgress[i].isDying) continue;
-        brick->isDestroyed = true;  // not by `DestroyBrick`, which counted this death before the battle was left
+        brick->isDestroyed = true;  // `DestroyBrick` would count its death a second time
         dying.push_back(brick);
     }
     for (BaseBrick* brick : dying) brick->GoOnDying();  // when all bricks are there: a boss wins the battle only if no other one stands

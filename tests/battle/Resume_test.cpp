@@ -173,7 +173,7 @@ TEST_F(Resume, ChapterThreeKeepsItsHurtBoard) {
 }
 
 TEST_F(Resume, TheTeachingLevelCanStillBeWonInItsLastRoundAndAfterwards) {
-    for (int late : {0, 5}) {  // 5: as if the level had become shorter since the battle was left
+    for (int late : {0, 5}) {  // rounds after the last one: an update can shorten a level while a battle waits to be continued
         Begin(LevelType::MainLine, 0);
         Layout().run.roundOffsetRT = 3;
         LevelManager::Instance()->curLayerCount = Layout().levelLength + late + 2;

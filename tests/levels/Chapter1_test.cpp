@@ -173,7 +173,7 @@ TEST_F(Chapter1, TheAimingLineFliesPastSuctionAsBallsDo) {
         Shoot(1, angle);
         UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
         engine::Ref<BaseBall> ball = Balls().Balls().front();
-        // Follows the ball to the end of the second stretch only. The following angles cover the rest.
+        // Follows the ball only until its second bounce. Shots at other angles test the stretches after it.
         Vector2 end = shown[std::min<size_t>(1, shown.size() - 1)].second;
         for (float time = 0; ball && engine::Distance(ball->Position(), end) > 0.3f && time < 3; time += 1.0f / 60, Step())
             ASSERT_LT(DistanceTo(shown, ball->Position()), 0.2f) << angle << " degrees: " << ball->Position().x << ", " << ball->Position().y;

@@ -203,7 +203,7 @@ TEST_F(AccountPanelTest, WhoHasLostIsLedToTheBoardOnceItIsOpen) {
     Game().hasRevive = true;
     Lose();
     EXPECT_FALSE(Widget(STRENGTHEN).IsVisible());
-    test::WinUntil(ExternalSystem::Board);  // without a visit at home, where it would be announced
+    test::WinUntil(ExternalSystem::Board);  // the player hasn't been at home since, so the board wasn't announced yet
     Game().InitAllInstance();
     Game().hasRevive = true;
     Lose();

@@ -40,7 +40,7 @@ void CircuitPanel::InitCircuit() {
 }
 
 void CircuitPanel::OnFirstFrame() {
-    CheckGuide();
+    CheckGuide();  // first, because `RefreshPos` scrolls to the node at which the running tutorial points
     RefreshPos();
 }
 

@@ -32,7 +32,7 @@ protected:
         button_->onClick.AddListener([this](UContent*, FPointerEventData&) { lines_.emplace_back("clicked"); });
         Step();
     }
-    ~GuideTest() override { EndEngine(); }  // a guide that closes at the end still writes to `lines_`
+    ~GuideTest() override { EndEngine(); }  // closes the open guide while `lines_` still exists, because that adds a line
     void SetMode(EGuideMode mode) {
         FGuideSetting setting = guide_->Setting();
         setting.guideMode = mode;

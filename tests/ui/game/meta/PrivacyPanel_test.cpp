@@ -77,7 +77,7 @@ TEST_F(PrivacyPanelTest, TheAgeThatIsChosenStandsInItsFrame) {
     Run(0.5f);
     auto& list = *panel->loopList;
     Press(list);
-    for (float pull : {15.0f, 30.0f, 45.0f}) Move(list, {0, pull});  // less than half a number
+    for (float pull : {15.0f, 30.0f, 45.0f}) Move(list, {0, pull});  // by less than half the distance of two numbers
     Run(0.5f);
     Lift();
     Run(1);
