@@ -36,7 +36,7 @@ int main(int count, char** arguments) {
     options.Add("--offscreen", isOffscreen, "plays without a window");
     options.Add("--server [ADDRESS]", server,
                 "also saves the progress on a server: the one that ./serve starts here, or one at an address that speaks https");
-    options.Add("--account NAME", home.account, "logs in with another account");
+    options.Add("--account NAME", home.account, "logs in with another account; needs --server");
     options.Add("--update", updates, "downloads newer levels from the server; needs --server");
     options.Add("--watch [LEVEL]", watched, "plays by itself, level after level, from LEVEL or the first one on");
     options.Add("--unhurt", isUnhurt, "the player takes no damage; writes to AutoPlayLog/ how full the fields were");
@@ -44,6 +44,7 @@ int main(int count, char** arguments) {
     if (auto result = options.Read(count, arguments)) return *result;
     if (server) home.server = server->empty() ? "127.0.0.2" : *server;
     if (updates && !server) return options.Refuse("--update needs --server");
+    if (!home.account.empty() && !server) return options.Refuse("--account needs --server");
     if (!mode.empty() && !Vantorel::SelectMode(mode)) return options.Refuse("--mode: expected endless or generated, not \"" + mode + "\"");
     if (!panel.empty() && !Vantorel::GUIConst::Find(panel))
         return options.Refuse("--open: there is no panel \"" + panel + "\"; src/ui/game/GUIConst.cpp lists them");
