@@ -8,6 +8,7 @@ namespace Vantorel {
 class ValveBrick final : public LevelBrick {
 public:
     engine::Ref<engine::SpriteRenderer> wheel;
+    engine::AssetRef<engine::Sprite> face;  ///< sprite without the wheel, which turns behind it; `BrickConfig::picture` shows both
 
     /// Only shows that the boss uses a skill: spins the wheel and plays an effect. `Level1` applies the skill, which rearranges the portals.
     void UseSkill();
@@ -19,9 +20,10 @@ public:
     void OnFinalDamage(FinalDamageInfo& damage, HitContext& hit) override;
     void OnDie() override;
 
-    FIELDS_AND(LevelBrick, wheel)
+    FIELDS_AND(LevelBrick, wheel, face)
 
 private:
+    const engine::Sprite* Picture() const override { return face.Get(); }
     engine::Routine DieInCloseUp();  ///< shows the death of the last valve, with which the battle is won
     void Burst();
 };

@@ -368,7 +368,8 @@ TEST_F(Chapter1, TheViewGoesBackWhenTheLastValveDiesDuringASkill) {
     EXPECT_LT(size(), normal);
     for (auto& valve : {Level().valveBrick1, Level().valveBrick2}) BrickManager::Instance()->DestroyBrick(valve.Get());
     Wait(0.5f);
-    EXPECT_TRUE(Level().valveBrick2) << "the last one dies in a close-up";
+    ASSERT_TRUE(Level().valveBrick2) << "the last one dies in a close-up";
+    EXPECT_EQ(Level().valveBrick2->mainSprite->sprite, engine::Load<engine::Sprite>("bosses/valve_hurt"));
     const engine::Color& mask = EffectManager::Instance()->screenMask->color;
     EXPECT_GT(mask.a, 0.1f) << "for which the screen gets dark";
     Wait(2);
