@@ -44,9 +44,10 @@ struct DownloadTest : test::GameTest {
         digest.Add(text);
         return HashUtils::HashCode(digest);
     }
-    std::shared_ptr<HttpWebFileRequest> Ask(int64_t checksum, std::string name = "ball", std::string to = "") {
+    std::shared_ptr<HttpWebFileRequest> Ask(int64_t checksum, std::string name = "ball", std::string to = "", int64_t speed = 0) {
         auto request = std::make_shared<HttpWebFileRequest>(server.Url(FILES, name), to.empty() ? target : to, checksum, 1, 3, 0.01f);
         request->modifyNoMove();
+        request->SetNetSpeed(speed);
         request->SendRequest();
         return request;
     }
@@ -148,8 +149,8 @@ TEST_F(DownloadTest, FailsForGoodWithoutHarm) {
 
 TEST_F(DownloadTest, AnAbortedOneMakesRoomAtOnce) {
     int64_t checksum = ChecksumOf(content);
-    auto first = Ask(checksum);
-    first->SetNetSpeed(40'000);
+    constexpr int64_t SLOWLY = 4'000;  // so that the download is still running when it is aborted, however busy the machine is
+    auto first = Ask(checksum, "ball", target, SLOWLY);
     ASSERT_TRUE(LocalServer::Until([&] { return first->bytesLoaded() > 0; }));
     first->OnFailure = [](HttpWebFileRequest&) { ADD_FAILURE() << "an abort tells nobody"; };
     first->Abort();
@@ -157,8 +158,7 @@ TEST_F(DownloadTest, AnAbortedOneMakesRoomAtOnce) {
     EXPECT_EQ(Fetch(checksum), Status::OK);
     ExpectWhole("asked for again in the same frame");
 
-    auto second = Ask(checksum, "ball", target + "2");
-    second->SetNetSpeed(40'000);
+    auto second = Ask(checksum, "ball", target + "2", SLOWLY);
     std::weak_ptr<int> held;
     second->OnProgress = [&held, kept = std::make_shared<int>()](HttpWebFileRequest& request) {
         held = kept;
