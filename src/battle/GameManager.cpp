@@ -37,6 +37,7 @@
 #include "engine/scene/Tween.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Probe.h"
+#include "levels/BaseLevel.h"
 #include "levels/Level4.h"
 #include "levels/LevelManager.h"
 
@@ -190,7 +191,8 @@ std::string GameManager::GetLevelLimit() const {
 
 void GameManager::SetCurBossEnter(bool isThere) {
     curBossEnter_ = isThere;
-    LevelManager::Instance()->SetBossMusic(isThere);
+    const BaseLevel* chapter = LevelManager::Instance()->CurBaseLevel();
+    LevelManager::Instance()->SetBossMusic(isThere || (chapter && chapter->HasStageSwitched()));  // the chapter's own boss may still stand
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
 }
 

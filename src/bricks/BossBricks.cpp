@@ -309,10 +309,7 @@ void BaseBossBrick::AfterDie() {
     }
     if (game->isVictory) return;
     game->OfferBuff();
-    if (!wasLast) return;
-    game->SetCurBossEnter(false);
-    const BaseLevel* chapter = LevelManager::Instance()->CurBaseLevel();
-    if (chapter && chapter->HasStageSwitched()) LevelManager::Instance()->SetBossMusic(true);  // the chapter's own boss still stands
+    if (wasLast) game->SetCurBossEnter(false);
 }
 
 void BaseBossBrick::ActFor(float seconds, std::function<void()> then) {
