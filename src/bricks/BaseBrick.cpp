@@ -495,6 +495,11 @@ void BaseBrick::EndFlash() {
     flash_ = 0;
 }
 
+void BaseBrick::StayHurt() {
+    Wince();
+    EndFlash();  // the hurt face stays, because only a flash refreshes the sprite
+}
+
 void BaseBrick::FadeFlash(float seconds) {
     if (!flashLook_) return;
     flashLook_->FlashUpdate(mainSprite->GetMaterial(), seconds, flash_);

@@ -164,6 +164,8 @@ protected:
     void ShowInvalidHit(const HitContext& hit, const DialBrickConfig& looks, bool isHeard = true);
     /// Ends the flash, and gives the sprite its shared material back, so that bricks are drawn in one batch again.
     void EndFlash();
+    /// Shows the hurt face until the next hit, without a flash.
+    void StayHurt();
     void FadeFlash(float seconds);
     /// Returns how much is left of the flash of the last hit that did damage: from 1 at the hit down to 0.
     float HitFlash() const { return flashLook_ == &config_->hitFlash.Value() ? flash_ : 0; }

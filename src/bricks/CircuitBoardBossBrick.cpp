@@ -120,8 +120,7 @@ void CircuitBoardBossBrick::ShowFrightened() {
     neibu->color.a = 1;
     circuitBoard->color.a = 0;
     ShowHitsOn(*neibu);
-    Wince();
-    EndFlash();  // the hurt face stays, because only a flash refreshes the sprite
+    StayHurt();
 }
 
 // --- Inside the console ---

@@ -52,8 +52,7 @@ void ValveBrick::OnDie() {
 
 engine::Routine ValveBrick::DieInCloseUp() {
     engine::Ref<ValveBrick> self = this;
-    Wince();
-    EndFlash();  // the hurt face stays, because only a flash refreshes the sprite
+    StayHurt();
     auto pictures = GetObject().GetAllInChildren<engine::SpriteRenderer>();
     co_await PlayDeathShow({.place = Center(), .pictures = {pictures.begin(), pictures.end()}});
     if (self) Burst();
