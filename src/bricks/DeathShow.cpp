@@ -28,7 +28,7 @@ engine::Routine PlayDeathShow(DeathShow show) {
     auto hold = GameManager::Instance()->deathShows.Take();
     auto* effects = EffectManager::Instance();
     NormalView normal;
-    if (show.isSlow) engine::TimeScaleTo(SLOWEST, show.seconds / 5);
+    if (show.isSlow) normal.SlowTo(SLOWEST, show.seconds / 5);
     ZoomTo(normal.size() - show.closer, show.seconds).SetClock(engine::TweenClock::Unscaled);
     // Moves the view towards the brick, which so stays where it is on the screen. Otherwise a boss in the first rows would leave the view.
     engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), show.place * (show.closer / normal.size()), show.seconds)

@@ -1,6 +1,7 @@
 #include "combat/NormalView.h"
 
-#include <utility>
+#include <algorithm>
+#include <ranges>
 
 #include "battle/GameManager.h"
 #include "combat/CameraManager.h"
@@ -11,16 +12,21 @@ std::weak_ptr<NormalView::Record> NormalView::current_;
 
 NormalView::NormalView() : record_(current_.lock()) {
     if (!record_) current_ = record_ = std::make_shared<Record>(GameManager::Instance()->TimeScale(), CameraManager::Instance()->GetMainSize());
-    ++record_->shows;
+    record_->shows[this] = record_->timeScale;
 }
 
-NormalView::~NormalView() {
-    if (!isOver_) --record_->shows;
+NormalView::~NormalView() { record_->shows.erase(this); }
+
+void NormalView::SlowTo(float timeScale, float seconds) {
+    record_->shows[this] = timeScale;
+    record_->change.Kill();  // an earlier change could last longer, and end at its own time scale
+    record_->change = engine::TimeScaleTo(std::ranges::min(record_->shows | std::views::values), seconds);
 }
 
 void NormalView::Restore(float timeSeconds, float viewSeconds, engine::Ease ease) {
-    if (std::exchange(isOver_, true) || --record_->shows > 0) return;
-    engine::TimeScaleTo(record_->timeScale, timeSeconds);
+    SlowTo(record_->timeScale, timeSeconds);
+    record_->shows.erase(this);
+    if (!record_->shows.empty()) return;
     engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), {}, viewSeconds).SetEase(ease);
     // Keeps the normal values until they are restored: an animation that begins meanwhile needs them.
     ZoomTo(record_->size, viewSeconds).SetEase(ease).OnComplete([arrived = record_] {});

@@ -109,7 +109,7 @@ engine::Routine BlackHole::Play() {
     gravityFactor_ = 0;
     isGetting_ = true;
     outPos->GetTransform().SetPosition(exit);
-    engine::TimeScaleTo(SLOW * normal.timeScale(), preShakeTime + inTime);
+    normal.SlowTo(SLOW * normal.timeScale(), preShakeTime + inTime);
     ShakeTo(shakeStrength / 2, preShakeTime + inTime);
     co_await WaitForSecondsRealtimeWithPaused(preShakeTime);
 
@@ -122,7 +122,7 @@ engine::Routine BlackHole::Play() {
 
     // It swallows.
     collider->SetEnabled(true);
-    engine::TimeScaleTo(SLOWER * normal.timeScale(), preShakeTime + inTime);
+    normal.SlowTo(SLOWER * normal.timeScale(), preShakeTime + inTime);
     ShakeTo(shakeStrength * 1.2f, waitTime / 2);
     Grow(maxSize * 1.5f, waitTime).SetEase(Ease::OutSine);
     co_await WaitForSecondsRealtimeWithPaused(waitTime * 1.2f);

@@ -56,13 +56,13 @@ engine::Routine ButtonClock::StopTime() {
     Start(CircleOpens());
 
     NormalView normal;
-    engine::TimeScaleTo(SLOW * normal.timeScale(), inTime);
+    normal.SlowTo(SLOW * normal.timeScale(), inTime);
     Chapter()->TweenSpeed(SLOW, inTime, TweenClock::Unscaled);
     Race();
     LeanIn(normal.size());
     Shake(inTime + waitTime, 0.5f);
     co_await WaitForSecondsRealtimeWithPaused(inTime);
-    engine::TimeScaleTo(STILL * normal.timeScale(), waitTime);
+    normal.SlowTo(STILL * normal.timeScale(), waitTime);
     co_await WaitForSecondsRealtimeWithPaused(waitTime);
 
     Shake(waitOutTime, 1);
@@ -73,7 +73,7 @@ engine::Routine ButtonClock::StopTime() {
     co_await WaitForSecondsRealtimeWithPaused(waitOutTime / 2);
 
     Start(CircleCloses());
-    engine::TimeScaleTo(normal.timeScale(), outTime1);
+    normal.SlowTo(normal.timeScale(), outTime1);
     ZoomTo(normal.size() + OVERSHOOT, outTime1).SetClock(TweenClock::Unscaled);
     engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), {}, outTime1).SetClock(TweenClock::Unscaled);
     Chapter()->TweenSpeed(RACING, inTime, TweenClock::Unscaled);

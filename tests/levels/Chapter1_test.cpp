@@ -378,6 +378,19 @@ TEST_F(Chapter1, TheViewGoesBackWhenTheLastValveDiesDuringASkill) {
     EXPECT_FLOAT_EQ(size(), normal);
 }
 
+TEST_F(Chapter1, TheBattleGoesOnWhenAGuardDiesDuringASkill) {
+    BringBoss();
+    BaseBrick& guard = Put(BrickType::VexarBossBrick, 5, 2);
+    Event().pipeBoss.useSkill = BossSkill::Skill_1;
+    Level().DoBossAction();
+    Wait(0.3f);
+    BrickManager::Instance()->DestroyBrick(&guard);
+    Wait(0.5f);
+    EXPECT_LT(engine::Time::Scale(), 0.1f) << "he dies in slow motion";
+    Wait(2);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+}
+
 TEST_F(Chapter1, ThePlayersPortalsLastOneVolleyAndGiveWayToTheBoss) {
     Level().InteractiveSwitch();
     EXPECT_FALSE(Level().CanInteractiveUse()) << "they are open";
