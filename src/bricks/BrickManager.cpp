@@ -463,6 +463,7 @@ void BrickManager::EmptyField() {
 
 void BrickManager::MoveSettlement() {
     if (GameManager::Instance()->isVictory) return;
+    if (StateMachine::Instance()->isFirstAfterRevive) lastRow_.Freeze();  // the shot may have melted the ice
     bool endByClock = !StateMachine::Instance()->firstSettlement;
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->DoBeforeMove(endByClock);

@@ -72,6 +72,7 @@ bool LastRow::LeavesAfterwards(const BaseBrick& brick) { return brick.Config().c
 
 void LastRow::Freeze() {
     auto freeze = [](BaseBrick& brick) {
+        if (brick.AttachedDebuff() == DebuffType::Freezing) return;  // the player's own ice may last longer
         brick.AttachDebuff(DebuffType::None, 1);  // the brick may burn, and the rounds of the fire would count for the ice
         brick.AttachDebuff(DebuffType::Freezing, 1);
     };

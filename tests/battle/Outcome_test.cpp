@@ -61,8 +61,11 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EXPECT_TRUE(ArchiveUtil::LoadGameData()) << "what was paid for stays, also when the game is closed at once";
     Until(StateName::Idle);
     EXPECT_EQ(Character::Instance()->PlayerHealth(), left) << "more than half stays";
+    thief.AttachDebuff(DebuffType::Freezing, 1);
     SettleOnce();
-    EXPECT_FALSE(Game().isDead) << "the ice still holds it after the first shot";
+    EXPECT_EQ(thief.ElementRemainRound(), 1) << "the player has hit it with ice, too";
+    SettleOnce();
+    EXPECT_FALSE(Game().isDead) << "the ice still holds it after two shots";
 
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return Game().isDead; });
@@ -138,6 +141,7 @@ TEST_F(Outcome, WhoWasRevivedIsNotHurtAfterTheNextShot) {
     Until(StateName::Idle);
     const int health = Character::Instance()->PlayerHealth();
     EXPECT_GT(health, 0);
+    Field().GetBrickByCoordinate(10, 2)->AttachDebuff(DebuffType::None, 1);  // as the fire of a marble melts the ice
     settle();
     Until(StateName::Idle);
     EXPECT_EQ(Character::Instance()->PlayerHealth(), health) << "six bricks in the last row are frozen, and the seventh is gone";
@@ -407,7 +411,7 @@ TEST_F(Outcome, WhatAToyLeavesThatBurnsIsPaidBeforeTheFieldMoves) {
     Put(BrickType::BonusBrick, 5, 4, 1).AttachDebuff(DebuffType::Firing, 3);
     Put(BrickType::SimpleBrick, BrickManager::ROWS, 1, 99);
     Character::Instance()->SetPlayerHealth(1);
-    Game().hasRevive = true;
+    Game().hasRevive = StateMachine::Instance()->hadRevive = true;
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return Game().isDead; });
     EXPECT_EQ(CoinManager::Instance()->totalCoin, CoinManager::Instance()->perCoinCount) << "the result counts it";
