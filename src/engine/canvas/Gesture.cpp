@@ -5,6 +5,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
 #include "engine/system/Input.h"
+#include "engine/system/Screen.h"
 
 namespace engine {
 
@@ -37,6 +38,14 @@ bool IsTaken(const Pointer& pointer) {
     const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
     if (!event) return false;
     const Raycaster* hit = event->pressHit.raycaster.Get();
+    if (!hit) {
+        // A press beside the picture, in a wide window, hits nothing. The nearest point of the picture decides: an open panel keeps this press, too.
+        PointerEvent nearest;
+        nearest.position = {Clamp(pointer.position.x, 0.0f, static_cast<float>(Screen::Width() - 1)),
+                            Clamp(pointer.position.y, 0.0f, static_cast<float>(Screen::Height() - 1))};
+        const auto hits = EventSystem::Get().RaycastAll(nearest);
+        if (!hits.empty()) hit = hits.front().raycaster.Get();
+    }
     return EventSystem::TakerOf(event->pressHit.object.Get(), EventKind::Click) || event->dragged || (hit && hit->HoldsPresses());
 }
 

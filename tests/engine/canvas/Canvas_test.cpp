@@ -592,9 +592,11 @@ TEST_F(CanvasTest, AGestureBeginsBesideButtonsAndTellsItsRegion) {
     EXPECT_EQ(left, (std::vector{GestureKind::Held, GestureKind::Up}));
 }
 
-/// Reports a hit at every point, and holds the presses, although its object takes no events.
+/// Reports a hit at every point of the picture, and holds the presses, although its object takes no events.
 struct Cover : Raycaster {
-    void Raycast(const PointerEvent&, std::vector<RaycastHit>& hits) override {
+    void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) override {
+        const Vector2Int size = Screen::Size();
+        if (!Rect(0, 0, static_cast<float>(size.x), static_cast<float>(size.y)).Contains(pointer.position)) return;
         RaycastHit hit;
         hit.object = &GetObject();
         hit.raycaster = this;
@@ -604,17 +606,18 @@ struct Cover : Raycaster {
 };
 
 TEST_F(CanvasTest, AGestureBeginsNowhereOnACanvasThatHoldsItsPresses) {
-    auto press = [&] {
-        Touch(TouchPhase::Began, {5, 50});
+    auto press = [&](Vector2 place) {
+        Touch(TouchPhase::Began, place);
         Step();
         bool isAiming = Gesture::Current() != nullptr;
-        Touch(TouchPhase::Ended, {5, 50});
+        Touch(TouchPhase::Ended, place);
         Step(3);
         return isAiming;
     };
-    EXPECT_TRUE(press());
+    const Vector2 places[] = {{5, 50}, {-20, 50}, {static_cast<float>(Screen::Width()), 50}};
+    for (Vector2 place : places) EXPECT_TRUE(press(place));
     MakeObject("cover").Add<Cover>();
-    EXPECT_FALSE(press());
+    for (Vector2 place : places) EXPECT_FALSE(press(place)) << place.x << ", also beside the picture";
 }
 
 struct Focused : Component {
