@@ -69,13 +69,14 @@ void BrickManager::CreateStarBrick() {
         info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         if (info.row > ROWS)  // its column is full
             if (auto free = GetSummonCoordinate()) info.row = free->x, info.col = free->y;
+        if (info.row >= ROWS - StarBrick::ROUNDS) info.canMove = false;  // else it could hurt the player before it vanishes
         GenerateBrick(info, true);
     }
 }
 
 void BrickManager::GenerateStarCoordinates(int count) {
-    // First the rows 5 to 7, then 3 and 4; within them first the cells with the fewest neighbours.
-    for (auto [top, bottom] : {std::pair(5, 7), {3, 4}})
+    // First the rows 5 to 7, then 3 and 4, then those below; within them first the cells with the fewest neighbours.
+    for (auto [top, bottom] : {std::pair(5, 7), {3, 4}, {8, ROWS}})
         for (int neighbours = 0; neighbours <= 8; ++neighbours) {
             std::vector<Vector2Int> cells;
             for (int row = top; row <= bottom; ++row)

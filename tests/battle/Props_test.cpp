@@ -99,6 +99,28 @@ TEST_F(PropsTest, AStarThatWasPaidForFindsAPlace) {
     EXPECT_EQ(Field().Bricks().back()->brickType(), BrickType::StarBrick);
 }
 
+TEST_F(PropsTest, AStarBelowTheToysStaysThereAndHurtsNobody) {
+    Layout().run.starCntRT = 2;  // else the first level would give a star, too
+    for (int row = 2; row <= 8; ++row)
+        for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
+            BrickInfo toy(BrickType::SimpleBrick, row, col, 10.0f);
+            toy.canMove = false;
+            Put(toy);
+        }
+    PropRT& slot = Open(PropTypeNew::GetProp);
+    ItemUtil::Get(slot.itemType(), 1);
+    ItemUtil::Get(ItemType::Coin, 1000);
+    const int toys = Field().NotPropsBrickCount(), health = Character::Instance()->PlayerHealth();
+    slot.TryUse();
+    PropsManager::Instance()->Use(PropsType::Star);
+    EXPECT_EQ(Field().NotPropsBrickCount(), toys + 2);
+    SettleOnce();
+    EXPECT_EQ(Field().NotPropsBrickCount(), toys + 2) << "they stay for two shots";
+    SettleOnce();
+    EXPECT_EQ(Field().NotPropsBrickCount(), toys);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), health);
+}
+
 TEST_F(PropsTest, NobodyPaysForAPickWhenAllArePicked) {
     Hints hints;
     PropRT& slot = Open(PropTypeNew::LegendBuffs);
