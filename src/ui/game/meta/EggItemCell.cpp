@@ -39,7 +39,6 @@ void EggItemCell::BuyClick() {
     UpdateItems();
     Buy();
     RedDotManager::CheckChest();
-    UpdateItems();
     LogAfTest("costdiamond_box");
 }
 

@@ -78,7 +78,6 @@ void NormalItemCell::Confirm(const ItemBuffGroup& shownAward, const ItemGroup& s
     if (!isSame) return BuyClick();
     Buy();
     RedDotManager::CheckShop();
-    UpdateItems();
     LogAfTest("costdiamond_gold");
 }
 
@@ -90,6 +89,8 @@ bool NormalItemCell::Buy() {
     bought->isChest = type == NormalEgg || type == RareEgg || type == NormalEggByAd || type == RareEggByAd;
     bought->chestType = type == NormalEgg || type == NormalEggByAd ? 0 : 1;
     if (!ShopManager::CheckBuyItem(*curItem, nextFree)) return false;
+    // Updates all slots: others may have offered something that is of no use any more, such as a chip that has just reached its highest level.
+    PanelPort::Get().Tell(GUIConst::SHOP_PANEL, PanelRequest::Refresh);
     static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(bought)));
     return true;
 }

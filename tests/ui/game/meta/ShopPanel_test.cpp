@@ -139,6 +139,20 @@ TEST_F(ShopPanelTest, NobodyBuysAnOfferThatHeHasNotSeen) {
     EXPECT_EQ(ItemUtil::Count(Coin), coins + shown);
 }
 
+TEST_F(ShopPanelTest, NoSlotShowsAChipThatAChestHasJustCompleted) {
+    const std::vector<int> core{1001};  // the first rare chest contains this chip
+    for (int level = 1; level < Tb::Inst().ChipTb.Get(core[0]).maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(core[0]);
+    auto& shop = OpenShop();
+    NormalItemCell& cell = Cell(shop, DisplayAreaType::DaliyShop2);
+    auto offer = cell.curItem->ArchiveData();
+    for (offer.seed = 0; cell.award.Buffs != core; ++offer.seed) {
+        ArchiveUtil::UpdateShopItem(offer.id, offer, false);
+        cell.UpdateItems();
+    }
+    Cell(shop, DisplayAreaType::RareEgg).BuyClick();
+    EXPECT_NE(cell.award.Buffs, core);
+}
+
 TEST_F(ShopPanelTest, TheChestOfTheIntroductionIsFree) {
     GuideManager::Instance()->DoGuide(GuideConst::CHEST, 0, nullptr, 0);
     auto& shop = OpenShop();
