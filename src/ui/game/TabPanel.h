@@ -24,8 +24,6 @@ public:
     engine::Vector2 GetScreenPos(ExternalSystem type) const;
     /// Opens the popup that announces a new feature. When the player closes it, the feature's icon flies to `flyTarget`, in screen pixels.
     static void ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget);
-    /// Whether a new feature has been announced since the home scene was opened.
-    bool HasAnnounced() const { return announced_ > 0; }
 
     void OnCreated() override;
     void OnFirstFrame() override;

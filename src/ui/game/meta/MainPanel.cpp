@@ -142,14 +142,9 @@ engine::Routine MainPanel::RefreshForSecond() {
 }
 
 /// Opens a panel that the player should see without a tap: that of a new feature, or a calendar with a new reward. Opens it only once for each
-/// feature or reward. Does nothing while another panel lies above, a tutorial is due, or the scene is about to change. After a new feature has been
-/// announced, the panels wait until the player comes home again, so that he doesn't get too much at once.
+/// feature or reward. Does nothing while another panel lies above, a tutorial is due, or the scene is about to change.
 void MainPanel::CheckAutoOpenPanel() {
     if (!GetObject().IsLastSibling() || GuideManager::IsAnyDue() || SceneController::IsChangingScene()) return;
-    // The seven-day calendar doesn't open by itself on the day on which it is unlocked.
-    if (ArchiveUtil::CheckFirstUnlockActivity("SevenDaySignin")) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
-    const auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL);
-    if (tabs && tabs->HasAnnounced()) return;
     auto open = [](ExternalSystem system) {
         const Feature& feature = *std::ranges::find(FEATURES, system, &Feature::system);
         BasePanel* panel = UIManager::Instance()->OpenUI(feature.panel);
@@ -161,6 +156,8 @@ void MainPanel::CheckAutoOpenPanel() {
     }
     if (ArchiveUtil::CheckFirstUnlockActivity("RookieTask")) return open(ExternalSystem::SevenDayTask);
     if (ArchiveUtil::CheckFirstUnlockActivity("DailyTask")) return open(ExternalSystem::DailyTask);
+    // The seven-day calendar doesn't open by itself on the day on which it is unlocked.
+    if (ArchiveUtil::CheckFirstUnlockActivity("SevenDaySignin")) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
     if (ArchiveUtil::HasBActivityData("OpenSevenDaySignin") && UnlockUtil::IsUnlock(ExternalSystem::SevenDaySignIn)) {
         open(ExternalSystem::SevenDaySignIn);
         return ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);

@@ -151,6 +151,7 @@ TEST_F(MainPanelTest, OfTwoNewFeaturesOneIsRevealed) {
 
 TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     Win(ExternalSystem::DailySignIn, {GUIConst::SIGNIN_PANEL, GUIConst::ROOKIE_TASK_PANEL});
+    ArchiveUtil::SetBActivityData("OpenSevenDaySignin", true);  // that calendar opens by itself only from its second day on
     Panels().OpenFlyHint("Good night", false, 2);
     Home().RefreshBtnActive();
     Home().StartRefresh();  // may be called any number of times
@@ -176,8 +177,7 @@ TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "the player was faster";
 }
 
-// The list of tasks opens by itself, but not together with its announcement.
-TEST_F(MainPanelTest, ANewFeatureOpensItsPanelOneVisitLater) {
+TEST_F(MainPanelTest, ANewFeatureOpensItsPanelAfterItsAnnouncement) {
     test::OpenFeatures(ExternalSystem::DailyTask);
     for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);
     test::WinUntil(ExternalSystem::DailyTask);
@@ -189,8 +189,7 @@ TEST_F(MainPanelTest, ANewFeatureOpensItsPanelOneVisitLater) {
     EXPECT_EQ(comeHome(), GUIConst::CHIP_UNBOX_PANEL);
     Tap("ChipUnboxPanel/CloseButton");
     Run(4);
-    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
-    EXPECT_EQ(comeHome(), GUIConst::DAILY_TASK_PANEL);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::DAILY_TASK_PANEL);
     EXPECT_EQ(comeHome(), GUIConst::MAIN_PANEL);
 }
 
@@ -200,6 +199,8 @@ TEST_F(MainPanelTest, WhoComesHomeLateMeetsThreeNewFeaturesAtATime) {
         engine::LoadScene("MenuScene");
         int count = 0;
         for (int i = 0; i < 20; ++i) {
+            for (const auto& activity : UnlockUtil::AllActivitys())
+                ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // else their panels would open by themselves
             Run(1);
             if (Panels().HasUIIns(GUIConst::CHIP_UNBOX_PANEL)) {
                 ++count;
