@@ -109,7 +109,10 @@ engine::Routine SetStageActive::BossShow() {
         if (valve) engine::MoveAxisTo(valve->GetTransform(), Axis::Y, bossGenerateY, 0.6f).SetEase(Ease::OutBounce);
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.01f);
     co_await engine::Seconds(0.6f);
-    if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->DoBossAction();
+    auto* level = LevelManager::Instance()->GetLevel<Level1>();
+    // In a continued battle the valves acted before the battle was left. Acting twice in a round would open portals that were closed.
+    const bool hasActed = level && level->saved && level->saved->hasStageSwitched;
+    if (level && !hasActed) level->DoBossAction();
 }
 
 }  // namespace Vantorel

@@ -133,6 +133,15 @@ TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
     EXPECT_EQ(level->bossFullHealth, full) << "the bar of the battle tells how much is gone";
 }
 
+TEST_F(Resume, TheBossOfChapterOneActsOncePerRound) {
+    Begin("MainLine_1_12");
+    Game().SetCurrentRounds(26);
+    SettleOnce();
+    Settle();
+    Game().SetCurrentRounds(25);  // a skill of this round would change the snapshot
+    CloseAndGoOn();
+}
+
 TEST_F(Resume, ChapterTwoKeepsWhatIsLeftOfItsClock) {
     Begin("MainLine_2_12");
     Game().SetCurrentRounds(25);
