@@ -16,6 +16,7 @@
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Time.h"
 #include "engine/system/Files.h"
 #include "engine/system/Http.h"
 #include "platform/PlatformClient.h"
@@ -175,8 +176,9 @@ TEST_F(PublisherTest, AnAdvertPaysAsSoonAsTheServerKnowsIt) {
     ExpectLog("连接服务器失败");
     ExpectLog("the server does not answer");
     LogIn();
+    engine::Time::SetScale(0);  // the player needs stamina to restart a battle, which is paused meanwhile
     AskForAdvert();
-    Run(8);  // the player watches the advert before a login succeeds
+    Run(8);  // he watches the advert before a login succeeds
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
     server.isAway = false;
     server.losesAnswers = true;

@@ -197,6 +197,12 @@ void LocalSdk::KeepOrders(const Json& orders) {
     engine::Preferences::Save();
 }
 
+engine::Routine LocalSdk::ReportLater(std::shared_ptr<LocalSdk> self) {
+    constexpr float PAUSE = 2;
+    co_await engine::RealSeconds(PAUSE);  // game time stands still if the advert covers a paused battle
+    self->ReportOrders();
+}
+
 void LocalSdk::ReportOrders() {
     Json orders = OpenOrders();
     if (isReporting_ || orders.empty()) return;
@@ -206,12 +212,11 @@ void LocalSdk::ReportOrders() {
     std::string address = HttpConst::paymentUrl();
     address.replace(address.rfind('/') + 1, std::string::npos, "add_payment");
     constexpr int TIMEOUT = 5;
-    constexpr float PAUSE = 2;
     HttpMgr::HttpAsyncPostJson(
         address, engine::JsonText(order),
         [self = shared_from_this(), count = order.at("reward_goodscount")](const std::string& reply) {
             self->isReporting_ = false;
-            if (!IsKept(reply)) return static_cast<void>(MonoObject::Inst()->After(PAUSE, [self] { self->ReportOrders(); }));
+            if (!IsKept(reply)) return static_cast<void>(MonoObject::Inst()->Start(ReportLater(self)));
             Json left = self->OpenOrders();
             left.erase(0);
             self->KeepOrders(left);

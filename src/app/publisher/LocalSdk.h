@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/base/Json.h"
+#include "engine/scene/Routine.h"
 #include "engine/system/JavaBridge.h"
 
 namespace Vantorel {
@@ -45,6 +46,8 @@ private:
     /// Reports the watched adverts that the server doesn't know yet, one after the other. When the server has confirmed an advert, tells the game
     /// that the player has earned the reward. Tries again until the server has confirmed them all.
     void ReportOrders();
+    /// Calls `ReportOrders` after a short pause.
+    static engine::Routine ReportLater(std::shared_ptr<LocalSdk> self);
     static void ShowPage(const std::string& address);
 
     std::string module_;  ///< name of the object to which the SDK sends its answers
