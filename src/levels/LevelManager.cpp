@@ -155,19 +155,19 @@ void LevelManager::ChangeMap() {
     BrickManager::Instance()->EmptyField();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
     if (curBaseLevel_) curBaseLevel_->OnRoundEnd();  // as at the start of a battle: its portals open for the first round, too
-    if (CurrentLevel() == 1) CameraManager::Instance()->OpenView();  // the other chapters have an opening of their own
+    if (CurrentLevel() == 1) Start(OpeningShow());  // `SwitchTemplate` has started it for the other chapters
 }
 
 /// Opens the view in a growing hole, as the chapter before has ended with a shrinking one.
 engine::Routine LevelManager::OpeningShow() {
     using enum PostProcessEnum;
     engine::Ref<MainCameraRender> passes = &CameraManager::Instance()->Passes();
-    bool isSecond = CurrentLevel() == 2;
+    bool isThird = CurrentLevel() == 3;
     passes->oneLevelEndParameters = {.oleRadius = 0, .speed = -1.5f};
     passes->twoLevelEndParameters = {.tleRadius = 0, .speed = -1.5f};
-    passes->Add(isSecond ? OneLevelEnd : TwoLevelEnd);
-    co_await engine::Seconds(isSecond ? 2 : 2.5f);
-    if (passes) passes->Remove(isSecond ? OneLevelEnd : TwoLevelEnd);
+    passes->Add(isThird ? TwoLevelEnd : OneLevelEnd);
+    co_await engine::Seconds(isThird ? 2.5f : 2);
+    if (passes) passes->Remove(isThird ? TwoLevelEnd : OneLevelEnd);
 }
 
 void LevelManager::PlayMusic() {

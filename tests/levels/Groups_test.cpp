@@ -4,6 +4,7 @@
 
 #include "archive/SceneController.h"
 #include "battle/MessageControl.h"
+#include "combat/CameraManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "levels/LevelRuleGenerater.h"
@@ -121,8 +122,12 @@ TEST_F(Groups, PortalsOpenForTheFirstRoundOfEachMap) {
     Layout().run.endlessGroupCntRT = 4;
     Field().ClearBricksAni();
     engine::Ref<BaseLevel> before = LevelManager::Instance()->CurBaseLevel();
-    SettleOnce();
-    ASSERT_FALSE(before);
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return !before; });
+    const MainCameraRender& passes = CameraManager::Instance()->Passes();
+    EXPECT_TRUE(passes.Has(PostProcessEnum::OneLevelEnd)) << "the new map opens in a growing hole";
+    EXPECT_FALSE(passes.Has(PostProcessEnum::Cov)) << "it begins in white: a flash in the middle of a battle";
+    Until(StateName::Idle);
     EXPECT_TRUE(hasPortals());
 }
 
