@@ -38,11 +38,7 @@ engine::Routine PlayDeathShow(DeathShow show) {
         if (picture)
             engine::ShakePosition(picture->GetTransform(), {.duration = show.seconds, .strength = {0.1f, 0.1f, 0}, .vibrato = 40})
                 .SetClock(engine::TweenClock::Unscaled);
-    if (show.isSlow) {
-        constexpr engine::Color DARK{0, 0, 0, 0.5f};
-        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.9f * show.seconds, .realTime = true}, DARK.WithAlpha(0), 4000,
-                                  engine::SortingLayer::BackUI);
-    }
+    if (show.isSlow) effects->DarkenTo(0.5f, 0.9f * show.seconds, engine::SortingLayer::BackUI);
     co_await WaitForSecondsRealtimeWithPaused(show.seconds);
 
     normal.Restore(bang, 3 * bang, engine::Ease::OutElastic);

@@ -229,6 +229,16 @@ void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engin
         .OnComplete(std::move(onComplete));
 }
 
+void EffectManager::DarkenTo(float darkness, float seconds, engine::SortingLayer layer) {
+    constexpr engine::Color BLACK{0, 0, 0};
+    ScreenMaskEffect({.finalColor = BLACK.WithAlpha(darkness), .time = seconds, .realTime = true}, BLACK.WithAlpha(Darkness()), 4000, layer);
+}
+
+float EffectManager::Darkness() const {
+    const bool isDark = screenMask && screenMask->color.r == 0;  // other covers are red or white
+    return isDark ? screenMask->color.a : 0;
+}
+
 void EffectManager::SpriteSpring(engine::SpriteRenderer* sprite, Vector2 push, float seconds) {
     if (!sprite || engine::IsNoDirection(push)) return;
     // Moves the sprite by differences: a second push during the first still ends at the sprite's place.

@@ -79,6 +79,10 @@ public:
     /// Covers the screen with a colour that changes from `start` to the animation's `finalColor`, and then stays. Replaces an earlier cover.
     void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
                           std::function<void()> onComplete = {});
+    /// Darkens the screen smoothly, or lights it again. Begins with the present darkness, so that the screen doesn't flash up. `darkness`: from 0 to
+    /// 1. `seconds`: duration, in real time.
+    void DarkenTo(float darkness, float seconds, engine::SortingLayer layer);
+    float Darkness() const;
     /// Moves the sprite by `push` and back again, like a spring. `seconds`: the time for each of the two ways.
     void SpriteSpring(engine::SpriteRenderer* sprite, engine::Vector2 push, float seconds);
     /// Moves the sprites of all bricks near `position` away from it and back again. The nearer a brick, the farther it moves.

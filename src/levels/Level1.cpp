@@ -241,14 +241,13 @@ engine::Routine Level1::WaitWhileBossLives(float seconds) {
 engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     auto hold = BrickManager::Instance()->remainEvent.Take();
     auto* effects = EffectManager::Instance();
-    constexpr engine::Color DARK{0, 0, 0, 0.5f};
     constexpr float CLOSER = 0.5f;
     NormalView normal;
     if (arrangement.playAnim) {
         ZoomTo(normal.size() - CLOSER, 0.1f);
         engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), {0, CLOSER}, 0.1f);  // the valves at the top stay in view
         SetSkillLayer(engine::SortingLayer::UIEffect, engine::SortingLayer::UIEffect, arrangement);
-        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.09f, .realTime = true}, DARK.WithAlpha(0), 4000, engine::SortingLayer::FrontUI);
+        effects->DarkenTo(0.5f, 0.09f, engine::SortingLayer::FrontUI);
         co_await WaitForSecondsRealtimeWithPaused(0.1f);
         if (valveBrick1) valveBrick1->UseSkill();
         co_await WaitWhileBossLives(0.25f);
@@ -259,8 +258,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     if (valveBrick2) valveBrick2->UseSkill();
     co_await WaitWhileBossLives(0.5f);
     normal.Restore(0.1f, 0.5f);
-    if (LiveValves() > 0)  // else the close-up of the last valve darkens the screen
-        effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f, .realTime = true}, DARK, 4000, engine::SortingLayer::FrontUI);
+    if (LiveValves() > 0) effects->DarkenTo(0, 0.5f, engine::SortingLayer::FrontUI);  // else the close-up of the last valve needs the dark
     co_await engine::Seconds(0.5f);
     SetSkillLayer(engine::SortingLayer::Bricks, engine::SortingLayer::TextEffect, arrangement);
 }

@@ -366,12 +366,15 @@ TEST_F(Chapter1, TheViewGoesBackWhenTheLastValveDiesDuringASkill) {
     Level().DoBossAction();
     Wait(0.3f);
     EXPECT_LT(size(), normal);
+    const engine::Color& mask = EffectManager::Instance()->screenMask->color;
+    const float darkness = mask.a;
     for (auto& valve : {Level().valveBrick1, Level().valveBrick2}) BrickManager::Instance()->DestroyBrick(valve.Get());
+    Step();
+    EXPECT_GE(mask.a, darkness) << "the skill has darkened the screen, which must not flash up";
     Wait(0.5f);
     ASSERT_TRUE(Level().valveBrick2) << "the last one dies in a close-up";
     EXPECT_EQ(Level().valveBrick2->mainSprite->sprite, engine::Load<engine::Sprite>("bosses/valve_hurt"));
-    const engine::Color& mask = EffectManager::Instance()->screenMask->color;
-    EXPECT_GT(mask.a, 0.1f) << "for which the screen gets dark";
+    EXPECT_GT(mask.a, 0.1f) << "for which the screen is dark";
     Wait(2);
     EXPECT_EQ(mask.a, 0);
     EXPECT_FALSE(Level().valveBrick2);
@@ -387,8 +390,12 @@ TEST_F(Chapter1, TheBattleGoesOnWhenAGuardDiesDuringASkill) {
     BrickManager::Instance()->DestroyBrick(&guard);
     Wait(0.5f);
     EXPECT_LT(engine::Time::Scale(), 0.1f) << "he dies in slow motion";
-    Wait(2);
+    Wait(1);
     EXPECT_EQ(engine::Time::Scale(), 1);
+    for (int frame = 0; frame < 90; ++frame) {
+        Step();
+        ASSERT_LT(EffectManager::Instance()->Darkness(), 0.01f) << "his death has lit the screen before the skill ends";
+    }
 }
 
 TEST_F(Chapter1, ThePlayersPortalsLastOneVolleyAndGiveWayToTheBoss) {
