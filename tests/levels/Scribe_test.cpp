@@ -60,6 +60,7 @@ TEST_F(ScribeTest, RefusesWhatCannotBePlayed) {
         {"\"initBall\"", "\"wanted\": { \"SlimeBrick\": 4 }, \"initBall\"", "wanted.SlimeBrick: 4 are wanted and 0 come"},
         {"\"initBall\"", "\"wanted\": { \"SurpriseBrick\": 27 }, \"initBall\"", "wanted.SurpriseBrick: 27 are wanted and 27 come"},
         {"\"initBall\"", "\"at\": { \"29\": { \"banner\": \"Lot\" } }, \"initBall\"", "at: expected a round from 1 to 28, found \"29\""},
+        {"\"initBall\"", "\"at\": { \"3\": { \"banner\": \"Boss\" } }, \"initBall\"", "at: round 3: \"banner\": \"Boss\" needs a boss"},
         {"\"initBall\"", "\"barriers\": { \"ten\": 1 }, \"initBall\"", "barriers: expected a round from 1 to 28, found \"ten\""},
         {"\"initBall\"", "\"goal\": \"boss\", \"initBall\"", "goal: \"boss\" needs"},
     };

@@ -212,13 +212,13 @@ private:
                             });
         if (level_.goal == "boss" && !hasFinalBoss) Fail("goal", "\"boss\" needs \"hasBoss\", or a brick with \"isFinalBoss\" in \"at\"");
         if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge)
-            Fail("at", "a challenge needs \"hint\": \"Challenge\" in round 1");
+            Fail("at", "a challenge needs \"banner\": \"Challenge\" in round 1");
         for (size_t round = 1; round <= static_cast<size_t>(layout.levelLength); ++round) {
             bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round],
                                                   [](const BrickInfo& brick) { return engine::NameOf(brick.brickType).ends_with("BossBrick"); });
             if (bringsBoss != (layout.allHintTextRT[round] == TishiType::Boss))
                 Fail("at", fmt::format("round {}: {}", round,
-                                       bringsBoss ? "a boss needs \"hint\": \"Boss\"" : "\"hint\": \"Boss\" needs a boss in \"bricks\""));
+                                       bringsBoss ? "a boss needs \"banner\": \"Boss\"" : "\"banner\": \"Boss\" needs a boss in \"bricks\""));
         }
         for (size_t first = 1; first + WAVE - 1 <= static_cast<size_t>(layout.levelLength); first += WAVE) CheckWave(layout, first);
     }
