@@ -26,6 +26,7 @@ public:
     Checker(UWidget& widget, const std::string& file) : widget_(widget), file_(file) {}
 
     void Run() {
+        if (!widget_.GetRectTransform()) Report("", "its object needs a \"rect\"");  // without it the game would crash when it draws the widget
         if (auto* component = dynamic_cast<UComponent*>(&widget_)) CheckControllers(*component);
         if (dynamic_cast<UContent*>(&widget_) && widget_.Visibility() != EVisibility::HitTestInvisible) CheckTouches();
         const CT_Active& active = widget_.ActiveCtrl();

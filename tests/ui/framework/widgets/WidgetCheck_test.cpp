@@ -9,7 +9,7 @@ class WidgetCheckTest : public test::UiTest {
 protected:
     /// Checks a widget with these fields, within a button that has the pages "normal" and "pressed".
     void Check(const std::string& fields) {
-        std::string text = R"({ "name": "Button", "components": { "UComponent": { "controllerList": [
+        std::string text = R"({ "name": "Button", "rect": {}, "components": { "UComponent": { "controllerList": [
             { "controllerName": "button", "pages": ["normal", "pressed"] } ] } }, "children": [
             { "name": "Face", "rect": {}, "components": { "UWidget": { )" +
                            fields + " } } } ] }";
@@ -71,13 +71,19 @@ TEST_F(WidgetCheckTest, NamesThatNobodyHas) {
         {R"("UModel": { "renderModelUrl": "models/tap" })", R"(UModel.renderModelUrl: there is no template "models/tap")"},
     };
     for (const Case& c : cases) {
-        auto card = engine::ParseTemplate(std::string(R"({ "name": "Card", "components": { "UComponent": {} }, "children": [
+        auto card = engine::ParseTemplate(std::string(R"({ "name": "Card", "rect": {}, "components": { "UComponent": {} }, "children": [
             { "name": "Part", "rect": {}, "components": { )") +
                                               c.component + " } } ] }",
                                           "test");
         ExpectLog(c.problem);
         CheckWidgets(*card->Prototype(), "ui/card.json");
     }
+}
+
+TEST_F(WidgetCheckTest, APictureWithoutARectangle) {
+    auto picture = engine::ParseTemplate(R"({ "name": "Picture", "components": { "UImage": {} } })", "test");
+    ExpectLog("ui/picture.json: Picture: UImage: its object needs a \"rect\"");
+    CheckWidgets(*picture->Prototype(), "ui/picture.json");
 }
 
 TEST_F(WidgetCheckTest, MasksComeFirst) {
