@@ -15,7 +15,7 @@ struct ProjectSetting {
     GameMode gameMode = GameMode::NormalMode;
     bool generatedLevels = false;  ///< whether normal battles play generated rows of bricks instead of the selected level
     EffectQuality effectQuality = EffectQuality::High;
-    bool defaultUnlockAll = false;
+    bool defaultUnlockAll = false;  ///< for developers: unlocks everything at the first start, and the "+" beside the stamina gives 10 points
     /// Keeps the player record on this device: it is neither uploaded to the server nor compared with the copy there. Also accepts a record whose
     /// hash is wrong.
     bool offline = false;

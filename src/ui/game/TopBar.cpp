@@ -11,6 +11,7 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "core/Durations.h"
+#include "core/ProjectSetting.h"
 #include "engine/animation/ClipPlayer.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/GUIConst.h"
@@ -37,7 +38,7 @@ void TopBar::OnFirstFrame() {
     CommonBubble::ShowAt(*sourceVitality, ItemType::Vitality);
     coinButton->onClick.SetListener(this, &TopBar::GotoShop, ItemType::Coin);
     diamondButton->onClick.SetListener(this, &TopBar::GotoShop, ItemType::Diamond);
-    vitalityButton->onClick.SetListener(this, &TopBar::OpenPanel, GUIConst::VITALITY_PANEL);
+    vitalityButton->onClick.SetListener(this, &TopBar::OnVitalityClick);
     if (setupButton) setupButton->onClick.SetListener(this, &TopBar::OpenPanel, GUIConst::SETUP_PANEL);
     Refresh();
     ArchiveUtil::onCoinChanged.Add(this, &TopBar::RefreshCoin);
@@ -74,6 +75,12 @@ void TopBar::ShowPlusButtons() {
 }
 
 void TopBar::OpenPanel(Lumora::UContent*, Lumora::FPointerEventData&, const char* panel) { UIManager::Instance()->OpenUI(panel); }
+
+void TopBar::OnVitalityClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+    constexpr int GIFT = 10;
+    if (ProjectSetting::Get().defaultUnlockAll) ArchiveUtil::AddVitality(GIFT);
+    else UIManager::Instance()->OpenUI(GUIConst::VITALITY_PANEL);
+}
 
 void TopBar::GotoShop(Lumora::UContent*, Lumora::FPointerEventData&, ItemType type) {
     UIManager& manager = *UIManager::Instance();

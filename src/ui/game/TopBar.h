@@ -36,6 +36,7 @@ public:
 
 private:
     void OpenPanel(Lumora::UContent* content, Lumora::FPointerEventData& data, const char* panel);
+    void OnVitalityClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
     /// Opens the shop and scrolls to the offers of coins or, for gems, to the note that tells how to win them. Does nothing outside the home scene,
     /// or while the shop is locked.
     void GotoShop(Lumora::UContent* content, Lumora::FPointerEventData& data, ItemType type);

@@ -5,6 +5,7 @@
 #include "archive/SerializeUtil.h"
 #include "archive/UnlockArchive.h"
 #include "core/Language.h"
+#include "core/ProjectSetting.h"
 #include "engine/scene/Scene.h"
 #include "support/archive/Features.h"
 #include "support/ui/framework/OnlyScreens.h"
@@ -301,6 +302,15 @@ TEST_F(MainPanelTest, TheTopBarCountsWhatThePlayerHas) {
     EXPECT_EQ(text("Stamina/Count"), "25/30");
     EXPECT_TRUE(isTimeShown());
     EXPECT_EQ(text("Stamina/Time"), "03:20");
+
+    ProjectSetting::Get().defaultUnlockAll = true;
+    Tap("MainPanel/SafeArea/TopBar/Stamina/Plus");
+    ProjectSetting::Get().defaultUnlockAll = false;
+    EXPECT_EQ(text("Stamina/Count"), "35/30") << "a gift for developers";
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
+    only.screens.insert(GUIConst::VITALITY_PANEL);
+    Tap("MainPanel/SafeArea/TopBar/Stamina/Plus");
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::VITALITY_PANEL);
 }
 
 }  // namespace
