@@ -51,11 +51,12 @@ void UDoubleSideAlign::ModifyMesh(VertexHelper& mesh) {
             start = area.x - extend_.x / 2 - first.ink.x;
             room = area.width + extend_.x - (last.ink.Right() - first.ink.x);
         }
-        bool isStretched = !isAtEnd(line) && line.size() > 1;
-        float step = isStretched ? room / static_cast<float>(line.size() - 1) : 0;
+        const std::vector<float> places = PlacesOf(*text, line);
+        bool isStretched = !isAtEnd(line) && places.back() > 0;
+        float step = isStretched ? room / places.back() : 0;
         if (isAtEnd(line)) start += room * AnchorShare(*text);
         for (size_t i = 0; i < line.size(); ++i) {
-            float way = start + step * static_cast<float>(i);
+            float way = start + step * places[i];
             text->MoveLetter(mesh, line[i], isVertical ? Vector2(0, -way) : Vector2(way, 0));
         }
     }

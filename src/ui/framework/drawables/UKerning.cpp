@@ -19,9 +19,10 @@ void UKerning::ModifyMesh(VertexHelper& mesh) {
     float step = size > 0 ? tracking_ * static_cast<float>(size) * 0.001f : tracking_;
     for (std::span<UText::FLetter> line : LinesOf(*text)) {
         // The anchor decides which letter stays: the first, the middle or the last.
-        float still = static_cast<float>(line.size() - 1) * AnchorShare(*text);
+        const std::vector<float> places = PlacesOf(*text, line);
+        float still = places.back() * AnchorShare(*text);
         for (size_t i = 0; i < line.size(); ++i) {
-            float way = step * (static_cast<float>(i) - still);
+            float way = step * (places[i] - still);
             text->MoveLetter(mesh, line[i], text->EnabledVertical() ? Vector2(0, -way) : Vector2(way, 0));
         }
     }

@@ -355,9 +355,7 @@ TEST_F(UTextTest, ShadowsGoWithTheirLettersInAnyOrder) {
 
 TEST_F(UTextTest, LettersMoveApartWithWhatLiesOnThem) {
     text->SetHorizontalOverflow(engine::HorizontalOverflow::Overflow);
-    Show("\nabcde");
-    std::vector<float> before;
-    for (const auto& letter : text->Letters()) before.push_back(letter.ink.x);
+    Show("\nab cd");
     auto& kerning = text->GetObject().Add<UKerning>();
     for (auto [anchor, still] :
          {std::pair(engine::TextAnchor::UpperLeft, 0), {engine::TextAnchor::UpperCenter, 2}, {engine::TextAnchor::UpperRight, 4}}) {
@@ -367,8 +365,11 @@ TEST_F(UTextTest, LettersMoveApartWithWhatLiesOnThem) {
         auto plain = text->Letters();
         kerning.SetTracking(100);
         Step();
-        for (int i = 0; i < 5; ++i)
-            EXPECT_NEAR(text->Letters()[static_cast<size_t>(i)].ink.x - plain[static_cast<size_t>(i)].ink.x, 4 * (i - still), 0.01f);
+        size_t letter = 0;
+        for (int place : {0, 1, 3, 4}) {  // the space is a character, too
+            EXPECT_NEAR(text->Letters()[letter].ink.x - plain[letter].ink.x, 4 * (place - still), 0.01f);
+            ++letter;
+        }
     }
 }
 
