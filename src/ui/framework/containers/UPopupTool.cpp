@@ -169,7 +169,7 @@ void UPopupTool::OpenPopup() {
     ClosePopup(true);
     if (own_.isLoading || disposable_.isLoading || !CreatePopup()) return;
     SetOpen(true);
-    if (!popup_) return;  // a listener has closed it
+    if (!isOpen_ || !popup_) return;  // a listener has closed or destroyed it
     if (!isReplacing) Animate("open", 1, nullptr);
     else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // a list replaced at each letter would blink
     frameOfOpening_ = engine::Time::Frame();

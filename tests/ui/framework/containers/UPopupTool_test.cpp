@@ -143,6 +143,16 @@ TEST_F(PopupToolTest, OpeningAgainReplacesWhatIsThere) {
     EXPECT_FALSE(second) << "it goes with its owner";
 }
 
+TEST_F(PopupToolTest, AListenerCanCloseItAtOnce) {
+    tool_->onPopup.AddListener([this](bool isOpen) {
+        if (isOpen) tool_->ClosePopup(false);
+    });
+    Open();
+    EXPECT_EQ(heard_, "oc");
+    Run(0.3f);
+    EXPECT_FALSE(tool_->PopupInstance());
+}
+
 TEST_F(PopupToolTest, WhatReplacesAnotherIsOpenAtOnce) {
     engine::AnimationClip clip;
     clip.length = 0.5f;
