@@ -104,10 +104,11 @@ public:
     /// `min`, `max`: the edges of the view.
     float PostProcessOffset(float target, float at, float viewFactor, float min, float max) const;
 
-    /// Applies scale, rotation, opacity and offsets to all items that a container shows. `firstIndex`: the layout index of the first item.
+    /// Applies scale, rotation, opacity and offsets to all items that a container shows. `firstIndex`: the layout index of the first item. It is a
+    /// reference, like `items`, because this function first carries out a pending layout, which can change both.
     template <class Item>
-    void DoGeneralOffset(const std::vector<Ref<Item>>& items, int firstIndex, const engine::RectTransform& content, const engine::RectTransform& view,
-                         const UBaseLayoutTool& layout) const {
+    void DoGeneralOffset(const std::vector<Ref<Item>>& items, const int& firstIndex, const engine::RectTransform& content,
+                         const engine::RectTransform& view, const UBaseLayoutTool& layout) const {
         Pass pass(*this, content, view, layout);
         const int count = static_cast<int>(items.size());
         for (int i = 0; i < count && pass.IsUseful(); ++i)

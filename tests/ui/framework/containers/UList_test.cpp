@@ -366,6 +366,14 @@ TEST_F(ListTest, TheWindowFollowsItsSpacing) {
     EXPECT_EQ(Shown(), (ListIndices{0, 1, 2, 3, 4, 5}));
 }
 
+TEST_F(ListTest, LooksFollowTheWindowOfANewLayout) {
+    Open(R"(, "offsetTool": { "enabledOffset": true })");
+    list->GoToPos({0, 75}, true);
+    list->itemData[0]->tIndex = 1;  // now half as high, and so out of view
+    list->RefreshElement(0);
+    EXPECT_EQ(Shown(), (ListIndices{1, 2, 3, 4, 5, 6, 7}));
+}
+
 TEST_F(ListTest, ItsBackgroundLiesBehindAllItems) {
     Open(R"(, "rawBackground": { "inside": "../Cell" })");
     ASSERT_TRUE(list->BackgroundInstance());
