@@ -157,7 +157,12 @@ void UBaseScrollTool::CalculateScrollPosition(Vector2 offset, float seconds) {
         else if (inertia_) gliding.Coast(place, speed, seconds);
         else speed = 0;
     }
-    if (movementType_ == EMovementType::Clamped) position += CalculateOffset(position - ContentPosition());
+    if (movementType_ == EMovementType::Clamped) {
+        const Vector2 correction = CalculateOffset(position - ContentPosition());
+        position += correction;
+        for (EAxis axis : SCROLL_AXES)
+            if (Along(correction, axis) != 0) Along(velocity_, axis) = 0;  // at its edge the content has come to rest
+    }
     SetContentAnchoredPosition(position);
 }
 

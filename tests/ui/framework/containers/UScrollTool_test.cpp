@@ -201,6 +201,7 @@ TEST_F(ScrollingTest, ClampedContentNeverLeavesItsEdges) {
     Swipe({0, 1000}, 0.7f);
     Run(1);
     EXPECT_NEAR(Place().y, 500, 1e-3);
+    EXPECT_FALSE(tool->IsScrolling()) << "the fling ends at the edge";
     Swipe({0, -1000}, 0.7f);
     engine::Input::FeedMouse(test::PlaceOnScreen(*host));
     engine::Input::FeedWheel({0, 5});
