@@ -65,7 +65,7 @@ private:
         auto present = ListPool<Ref<UWidget>>::Get();
         *present = found->second;
         for (const Ref<UWidget>& widget : present)
-            if (widget) Tell(*widget, isShown);
+            if (widget) Tell(*widget, isShown_);  // the current state, because a listener may have changed the badge again
     }
     void FollowChildren() {
         Change(std::any_of(children_.begin(), children_.end(), [](const auto& child) { return child->isShown_; }));

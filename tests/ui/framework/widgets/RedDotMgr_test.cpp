@@ -50,6 +50,9 @@ TEST_F(RedDotTest, BadgesClimbAndAreToldFromTheTop) {
     EXPECT_EQ(Set(false, "A/B/C"), "C- ");
     EXPECT_EQ(Set(true, "A/B"), "") << "a node with children follows them alone";
     EXPECT_EQ(Set(false, "A/B/D"), "A- B- ");
+
+    RedDotMgr::onRenderRedDot.AddListener([](const auto&, const auto&, UComponent*) { RedDotMgr::LuaSetRedDot(false, "A/B/C"); });
+    EXPECT_EQ(Set(true, "A/B/C"), "A+ A- B- C- B- C- ") << "hidden again while it appears";
 }
 
 TEST_F(RedDotTest, HidingMakesNoRootAndANewChildChangesNothing) {
