@@ -64,6 +64,7 @@ void GuideMgr::Init(engine::Canvas* root, int guideSortingOrder) {
     canvas.SortApart(root->sortingLayer, guideSortingOrder);
     object.Add<GraphicRaycasterPro>();
     overlay.canvas = &canvas;
+    UGuide::TryOpenGuide();  // the widget of the wanted guide may have been created before this canvas
 }
 
 bool GuideMgr::Valid() { return GuideCanvas() != nullptr; }

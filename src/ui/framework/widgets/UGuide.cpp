@@ -105,7 +105,7 @@ void UGuide::CloseActiveGuide() {
 }
 
 bool UGuide::TryOpenSelfGuide() {
-    if (guideID_.empty() || guideID_ != GuideMgr::NeedActiveGuideID() || active) return false;
+    if (guideID_.empty() || guideID_ != GuideMgr::NeedActiveGuideID() || active || !GuideMgr::Valid()) return false;
     OpenGuide();
     return true;
 }

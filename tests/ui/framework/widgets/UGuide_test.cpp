@@ -109,6 +109,14 @@ TEST_F(GuideTest, AGuideComesAndGoesWithItsScreen) {
     Step();
     EXPECT_EQ(Take(), Lines{"close shop"});
     EXPECT_EQ(UGuide::ActiveGuide(), nullptr);
+
+    // After a change of the scene, the widget may be there before the new canvas of the guides.
+    GuideMgr::OpenGuide("shop");
+    engine::DestroyNow(&GuideMgr::GuideCanvas()->GetObject());
+    MakeWidget(R"({ "rect": {}, "components": { "UGuide": { "guideID": "shop" } } })");
+    EXPECT_EQ(UGuide::ActiveGuide(), nullptr);
+    GuideMgr::Init(UWidget::RootCanvas(), 32000);
+    EXPECT_TRUE(UGuide::ActiveGuide());
 }
 
 TEST_F(GuideTest, ItsDarknessFadesOut) {
