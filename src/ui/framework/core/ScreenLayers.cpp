@@ -33,13 +33,13 @@ template <class F>
 void Blur(const engine::Color& tint, bool raycast, const F& place) {
     ScreenMgr::RemoveScreenBlur();
     UStaticBlur& blur = ScreenMgr::StaticBlur();
-    blur.DeactivateBlur();  // on already if the layer was removed before its first frame, and then started in the pool
+    blur.SetActive(false);
     blur.SetVisibility(raycast ? EVisibility::Visible : EVisibility::SelfHitTestInvisible);
     blur.mixValue = tint.a;
     blur.SetColor({tint.r, tint.g, tint.b, 1});
     blur.SetBlurMode(blurMode);
     place();
-    if (blur.HasStarted() && !blur.IsBlurOn()) blur.ActiveBlur();
+    blur.SetActive(true);
     ScreenMgr::enabledBlur = true;
 }
 }  // namespace
@@ -65,7 +65,7 @@ void ScreenMgr::AddScreenBlurBySortingOrder(const engine::Color& tint, bool rayc
 }
 void ScreenMgr::RemoveScreenBlur() {
     if (UStaticBlur* blur = staticBlur.Present(); blur && enabledBlur) {
-        blur->DeactivateBlur();
+        blur->SetActive(false);  // in the pool it would go on blurring
         staticBlur.Park();
     }
     enabledBlur = false;

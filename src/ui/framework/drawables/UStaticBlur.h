@@ -34,7 +34,6 @@ public:
     /// Switches the blur on. Called automatically when the widget is enabled; `DeactivateBlur` when it is disabled.
     void ActiveBlur();
     void DeactivateBlur();
-    bool IsBlurOn() const { return isOn_; }
     void StopDelayRefreshBlur() { delay_.Stop(); }
 
     FIELDS_AND(UImage, blurMode_, mixValue, enabledCustomBlurSetting, blurSetting, staticBlurDelay, excludeList)

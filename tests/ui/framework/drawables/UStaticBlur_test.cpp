@@ -68,6 +68,7 @@ TEST_F(UStaticBlurTest, APanelBorrowsTheSharedLayer) {
     ScreenMgr::AddScreenBlur({1, 0, 0, 1}, true, &Root());
     ScreenMgr::RemoveScreenBlur();  // before a frame has shown it
     Shot();
+    EXPECT_EQ(engine::Graphics::TemporariesInUse(), 0);
     ScreenMgr::AddScreenBlur({1, 0, 0, 0}, true, &Root());
     EXPECT_EQ(At(0), GREEN);
     ScreenMgr::AddScreenBlur({1, 0, 0, 1}, true, &Root());
