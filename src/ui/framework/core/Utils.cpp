@@ -78,16 +78,18 @@ bool Utils::IsHovered(const Object& object, Vector2 worldPos) {
 }
 
 Rect Utils::GetMeshBounds(const Object& target, bool includeChildren) {
-    Vector2 place = target.GetTransform().Position().XY();
-    Vector2 low = place, high = place;
+    Vector2 low = target.GetTransform().Position().XY(), high = low;
     for (engine::MeshRenderer* renderer : target.GetAllInChildren<engine::MeshRenderer>()) {
-        Rect local = renderer->mesh.Bounds();
-        Vector2 a = renderer->GetTransform().ToWorld({local.x, local.y}).XY(),
-                b = renderer->GetTransform().ToWorld({local.Right(), local.Top()}).XY();
-        Vector2 least{std::min(a.x, b.x), std::min(a.y, b.y)}, most{std::max(a.x, b.x), std::max(a.y, b.y)};
-        if (!includeChildren) return {least.x, least.y, most.x - least.x, most.y - least.y};
-        low = {std::min(low.x, least.x), std::min(low.y, least.y)};
-        high = {std::max(high.x, most.x), std::max(high.y, most.y)};
+        const Rect local = renderer->mesh.Bounds();
+        auto toWorld = [&](float x, float y) { return renderer->GetTransform().ToWorld({x, y}).XY(); };
+        const Vector2 corners[] = {toWorld(local.x, local.y), toWorld(local.Right(), local.y), toWorld(local.x, local.Top()),
+                                   toWorld(local.Right(), local.Top())};
+        if (!includeChildren) low = high = corners[0];
+        for (Vector2 corner : corners) {
+            low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+            high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+        }
+        if (!includeChildren) break;
     }
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
