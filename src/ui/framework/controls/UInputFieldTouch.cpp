@@ -33,10 +33,7 @@ void UInputField::CloseTouchKeyboard() {
 /// Takes over text and selection from the keyboard. Called in the late pass of each frame.
 void UInputField::FollowTouchKeyboard() {
     if (!keyboard_ || keyboard_->GetStatus() != TouchKeyboard::Status::Visible) {
-        if (keyboard_) {
-            wasCanceled_ = keyboard_->GetStatus() == TouchKeyboard::Status::Cancelled;
-            if (!ReadOnly()) SetText(keyboard_->Text());
-        }
+        if (keyboard_ && !ReadOnly()) SetText(keyboard_->Text());  // also if it was cancelled: the player keeps what he has typed
         DeactivateInputField(false);
         return UnFocus();  // so that the next touch selects the field again
     }

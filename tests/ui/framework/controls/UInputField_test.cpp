@@ -346,6 +346,15 @@ TEST_F(InputFieldTest, APhonesKeyboardIsTheMaster) {
     heard_.clear();
     Step();
     EXPECT_EQ(heard_, "E:abc ") << "Return ends the edit with what was there before";
+
+    Tap(field);
+    Step();
+    test::FakeTouchKeyboard::last->text = "abcd";
+    Step();
+    test::FakeTouchKeyboard::last->status = engine::TouchKeyboard::Status::Cancelled;
+    Step();
+    EXPECT_FALSE(field.IsEditing());
+    EXPECT_EQ(field.Text(), "abcd") << "whoever closes the keyboard keeps what he has typed";
 }
 
 TEST_F(InputFieldTest, ADragSelectsFromWhereItBegan) {
