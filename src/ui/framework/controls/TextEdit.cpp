@@ -23,7 +23,8 @@ void Cut(std::u16string& text, int length) {
 // --- Text ---
 
 char16_t TextEdit::CheckAtEnd(std::u16string_view text, char16_t character) {
-    char16_t accepted = rules.Check(text, {static_cast<int>(text.size()), anchor_, focus_}, character);
+    const int end = static_cast<int>(text.size());
+    char16_t accepted = rules.Check(text, {end, end, end}, character);
     if (!accepted) listener_.OnCharacterRefused();
     return accepted;
 }

@@ -76,6 +76,9 @@ TEST_F(TextEditTest, TextsByCodeAreCheckedLetterByLetterAgainstWhatIsAccepted) {
     Start(u"1.5", 3);
     edit.SetText(u"-2.25");
     EXPECT_EQ(edit.Text(), u"-2.25") << "the old separator counts no more";
+    edit.Place(0);
+    EXPECT_EQ(edit.CheckAtEnd(u"5", u'-'), 0) << "wherever the caret is";
+    heard.clear();
     edit.characterLimit = 4;
     edit.SetText(u"1x2345");
     EXPECT_EQ(edit.Text(), u"123") << "the refused one has used up a place";
