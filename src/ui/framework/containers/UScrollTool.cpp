@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/Time.h"
 #include "ui/framework/widgets/UWidget.h"
@@ -138,6 +139,7 @@ void UScrollTool::OnScrolling(Vector2 offset) {
 }
 
 void UScrollTool::OnScrollEnd() {
+    if (scrollDisabled) SnapToPage();  // without motion, nothing else finds the new page after a jump
     UpdatePagination(true);
     UpdateScrollbars({});
     UpdateScrollbarsVisibility();
@@ -195,10 +197,8 @@ void UScrollTool::SetEnabledPagination(bool isOn) {
 void UScrollTool::SetPagePadding(Vector2 padding) { ChangeForLayout(pagePadding_, padding); }
 
 void UScrollTool::SetPageIndex(int page) {
-    if (pageIndex_ == page) return;
-    pageIndex_ = page;
-    onPageChanged.Invoke(page);
-    UpdatePagination(true);
+    if (std::exchange(pageIndex_, page) != page) onPageChanged.Invoke(page);
+    UpdatePagination(true);  // also if the page is the same: a layout may have changed the number of pages
 }
 
 void UScrollTool::UpdatePagination(bool isForced) {

@@ -388,6 +388,16 @@ TEST_F(ScrollingTest, AnIndicatorFollowsThePagesAndTurnsThem) {
     EXPECT_EQ(Place().y, 6000);
     host->SetActive(true);
     EXPECT_EQ(Place().y, 1000);
+    Run(1);
+    host->Content()->SetSizeY(4000);
+    CanvasUpdateMgr::ForceRebuildLayoutImmediate(host);
+    tool->GoToPage(1);
+    Run(1);
+    EXPECT_EQ(dots.count, 4) << "it has been on that page already";
+    tool->scrollDisabled = true;
+    tool->GoToPos({0, 3000}, true);
+    Step(2);
+    EXPECT_EQ(dots.current, 3) << "a jump turns pages, too";
 }
 
 TEST_F(ScrollingTest, PagesAreToldBeforeTheMoveAndTiesGoToTheEvenOne) {
