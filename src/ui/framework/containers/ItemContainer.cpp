@@ -134,18 +134,19 @@ void ItemContainer::RefreshList() {
 }
 
 void ItemContainer::RefreshElement(int index) {
+    const bool isMeasured = isVirtual_ && enabledDynamicVirtual_;
+    if (const std::optional<int> place = LayoutIndexOf(index); place && isMeasured) ForgetSize(*place);
     if (!IsReady()) {
         dataDirty_ = true;
         return;
     }
-    const bool isMeasured = isVirtual_ && enabledDynamicVirtual_;
-    if (const std::optional<int> place = LayoutIndexOf(index); place && isMeasured) ForgetSize(*place);
     if (isMeasured && isShowing_) return RefreshList();  // which waits for the next frame
     if (!CanShow()) return;
     BeforeRefresh();
     for (size_t i = 0; i < items_.size(); ++i)
         if (DataIndexOf(first_ + static_cast<int>(i)) == index) Redraw(i);
     if (isMeasured) CanvasUpdateMgr::ForceRebuildLayoutImmediate(this);
+    else if (isVirtual_ && templateTool_.Count() > 1) SetLayoutDirty();  // the record may have got a template of another size
     AfterRefresh();
 }
 

@@ -354,6 +354,20 @@ TEST_F(ListTest, AReplacedRecordIsShownAndMeasured) {
     EXPECT_EQ(list->GetCachedTransAtIndex(2).inset[1], 400);
     EXPECT_TRUE(list->GetChildAt(3));
     EXPECT_FALSE(list->GetChildAt(4));
+
+    list->SetActive(false);
+    tall->label.clear();
+    list->RefreshElement(1);
+    list->SetActive(true);
+    Step(2);
+    EXPECT_EQ(Button(1).RectSize().y, 100) << "changed while the list was off";
+
+    Open();
+    auto low = Records(1)[0];
+    low->tIndex = 1;
+    list->SetElement(7, low);
+    Step();
+    EXPECT_EQ(list->GetCachedTransAtIndex(8).inset[1], 750) << "out of view, too";
 }
 
 TEST_F(ListTest, TheWindowFollowsItsSpacing) {
