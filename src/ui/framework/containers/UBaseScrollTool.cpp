@@ -115,8 +115,8 @@ void UBaseScrollTool::UpdateScroll() {
     const bool isStill = Utils::Compare(ContentPosition(), prevPosition_) && Utils::Compare(contentBounds_, prevContentBounds_) &&
                          Utils::Compare(viewBounds_, prevViewBounds_);
     if (!isStill) {
+        SetDefaultTick();
         if (!isScrolling_) {
-            SetDefaultTick();
             isScrolling_ = true;
             OnScrollStart();
         }

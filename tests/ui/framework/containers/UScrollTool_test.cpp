@@ -182,6 +182,12 @@ TEST_F(ScrollingTest, AnIdleToolSleepsButWakesAtOnce) {
     engine::Input::FeedWheel({0, -1});
     Step();
     EXPECT_EQ(moves, 1) << "a wheel step counts in the next frame";
+
+    host->SetActive(false);
+    host->SetActive(true);
+    tool->Content()->SetAnchoredPosition({0, -100, 0});
+    Run(0.6f);
+    EXPECT_EQ(Place().y, 0) << "awake, although it was switched off while it moved";
 }
 
 TEST_F(ScrollingTest, ShortContentHasAPlaceToo) {
