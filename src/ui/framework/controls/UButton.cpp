@@ -155,8 +155,9 @@ void UButton::RefreshFromGroup(bool isInstant) {
     SetIsSelected(group->CurrentPage().pageIndex == buttonPageIndex_);
 }
 
-void UButton::TurnGroupTo(int page) {
-    if (FController* group = ButtonController()) group->TryChangePage(page, disableAllTweenEffect, true);
+bool UButton::TurnGroupTo(int page) {
+    FController* group = ButtonController();
+    return group && group->TryChangePage(page, disableAllTweenEffect, true);
 }
 
 void UButton::Press() {
@@ -164,8 +165,8 @@ void UButton::Press() {
         case EButtonType::Default: TurnGroupTo(buttonPageIndex_); break;
         case EButtonType::Radio:
             if (isSelected_) break;
-            TurnGroupTo(buttonPageIndex_);
-            SetIsSelected(true);
+            if (TurnGroupTo(buttonPageIndex_)) RefreshFromGroup(disableAllTweenEffect);  // a listener may have turned the group to another page
+            else SetIsSelected(true);
             break;
         case EButtonType::Check:
             SetIsSelected(!isSelected_);

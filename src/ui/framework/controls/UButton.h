@@ -126,7 +126,8 @@ protected:
 private:
     void Press();
     void ChangeSelection(bool isSelected, bool isReported);
-    void TurnGroupTo(int page);
+    /// Changes the group's `FController` to this page (state). Returns false if there is no group, or if it refuses the page.
+    bool TurnGroupTo(int page);
     void RefreshFromGroup(bool isInstant);
 
     void BindListener();

@@ -57,6 +57,13 @@ TEST_F(ButtonTest, ThePageOfTheGroupTellsWhoIsSelected) {
     EXPECT_EQ(heard_, "-0+2") << "a radio button stays selected";
     group.TryChangePage("tab", 1);
     EXPECT_EQ(heard_, "-0+2+1-2");
+
+    group.onTryChangePage.AddListener([&](const std::string&, int page) {
+        if (page == 0) group.TryChangePage("tab", 1);
+    });
+    Tap(Button(group, 0));
+    EXPECT_TRUE(Button(group, 1).IsSelected());
+    EXPECT_FALSE(Button(group, 0).IsSelected()) << "a listener has refused its page";
 }
 
 TEST_F(ButtonTest, ACheckButtonTurnsItsGroupAwayAgain) {
