@@ -35,8 +35,8 @@ void UAutoComplete::OnInit() {
 }
 
 void UAutoComplete::OnDisableInRuntime() {
+    popupTool_.ClosePopup(true);
     UInputField::OnDisableInRuntime();
-    popupTool_.ClosePopup(true);  // last, because the end of the edit may change the text, which opens the list
 }
 
 void UAutoComplete::OnWidgetDestroy() {
@@ -58,7 +58,7 @@ void UAutoComplete::PreviewInRuntime() {
 
 void UAutoComplete::SendOnValueChanged() {
     if (const auto ask = onAutoComplete) candidates_ = ask(Text());
-    if (onAutoComplete && !candidates_.empty()) popupTool_.OpenPopup();
+    if (onAutoComplete && !candidates_.empty() && IsActiveAndEnabled()) popupTool_.OpenPopup();
     else popupTool_.ClosePopup(false);
     UInputField::SendOnValueChanged();
 }

@@ -170,6 +170,9 @@ TEST_F(DropDownTest, AFieldProposesHowItsTextMayGoOn) {
     field.SetText("be");
     field.SetActive(false);
     EXPECT_FALSE(field.PopupTool().IsOpen()) << "no list beside a hidden field";
+    field.SetText("");
+    field.SetText("b");
+    EXPECT_FALSE(field.PopupTool().IsOpen()) << "nor later";
 }
 
 }  // namespace
