@@ -42,15 +42,23 @@ struct FilmScript {
     }
 };
 
+/// Returns a path as one word of a shell command, whatever its folders are called.
+std::string Quoted(const std::string& path) {
+    std::string word = "'";
+    for (char letter : path) word += letter == '\'' ? "'\\''" : std::string(1, letter);
+    return word + "'";
+}
+
 /// Encodes frames into a film, with the program ffmpeg.
 class Encoder {
 public:
     Encoder(const fs::path& film, const std::string& sound) : film_(film), fresh_(film.string() + ".new.mp4") {
         fs::create_directories(film.parent_path());
-        std::string track = sound.empty() ? "" : fmt::format("-i '{}' -c:a aac -b:a 128k", FilePath(FileRoot::Content, "sounds/" + sound + ".wav"));
+        std::string track =
+            sound.empty() ? "" : fmt::format("-i {} -c:a aac -b:a 128k", Quoted(FilePath(FileRoot::Content, "sounds/" + sound + ".wav")));
         std::string command = fmt::format("ffmpeg -y -loglevel error -f rawvideo -pix_fmt rgba -s {}x{} -r {} -i - {} -c:v libx264 -crf 21 "
-                                          "-preset veryfast -pix_fmt yuv420p '{}'",
-                                          PICTURE.x, PICTURE.y, RATE, track, fresh_.string());
+                                          "-preset veryfast -pix_fmt yuv420p {}",
+                                          PICTURE.x, PICTURE.y, RATE, track, Quoted(fresh_.string()));
         pipe_ = popen(command.c_str(), "w");
     }
     void Add(const Image& picture) { std::fwrite(picture.pixels.data(), 1, picture.pixels.size(), pipe_); }
