@@ -114,6 +114,9 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // otherwise a composed text is cut after ten Chinese characters
     if (!state_->Begin(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
         throw std::runtime_error(std::string("there is no display (") + SDL_GetError() + "); --offscreen plays without one");
+    // If SDL finds no display, it falls back to drawing offscreen, where nobody would see the game.
+    bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (isOffscreen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw std::runtime_error("there is no display; --offscreen plays without one");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -123,7 +126,6 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     // A phone's screen is taller than most desktops, so the window becomes as large as fits. Offscreen it has its full size.
     Vector2Int size = designSize;
     SDL_Rect desktop{};
-    bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (!isOffscreen && SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h > 0) {
         float share = std::min(1.0f, static_cast<float>(desktop.h) * 0.92f / static_cast<float>(designSize.y));
         // At exactly half the size, each pixel shows two by two pixels of a picture, which gives smooth edges. Sizes close to it look worse.
