@@ -226,11 +226,11 @@ void Level1::ReleaseSkill(BossSkill skill) {
     if (arrangement.duration <= 0 && normal_.priority < arrangement.priority) MakeNormal(arrangement);
 }
 
-void Level1::SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement) {
+void Level1::SetRaised(bool isRaised, const Arrangement& arrangement) {
     for (auto& valve : {valveBrick1, valveBrick2})
-        if (valve) valve->SetSpriteLayer(valves);
+        if (valve) valve->SetSpriteLayer(isRaised ? engine::SortingLayer::UIEffect : engine::SortingLayer::Bricks);
     for (size_t i = 0; i < portalList.size(); ++i)
-        if (arrangement.Get(static_cast<PortalPosition>(i)).type != PortalType::Off) portalList[i]->SetSpriteLayer(portals);
+        if (arrangement.Get(static_cast<PortalPosition>(i)).type != PortalType::Off) portalList[i]->SetRaised(isRaised);
 }
 
 /// Waits for this time, but not after the last valve has died: the player should not see his victory in the dark.
@@ -246,7 +246,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     if (arrangement.playAnim) {
         ZoomTo(normal.size() - CLOSER, 0.1f);
         engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), {0, CLOSER}, 0.1f);  // the valves at the top stay in view
-        SetSkillLayer(engine::SortingLayer::UIEffect, engine::SortingLayer::UIEffect, arrangement);
+        SetRaised(true, arrangement);
         effects->DarkenTo(0.5f, 0.09f, engine::SortingLayer::FrontUI);
         co_await WaitForSecondsRealtimeWithPaused(0.1f);
         if (valveBrick1) valveBrick1->UseSkill();
@@ -260,7 +260,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     normal.Restore(0.1f, 0.5f);
     if (LiveValves() > 0) effects->DarkenTo(0, 0.5f, engine::SortingLayer::FrontUI);  // else the close-up of the last valve needs the dark
     co_await engine::Seconds(0.5f);
-    SetSkillLayer(engine::SortingLayer::Bricks, engine::SortingLayer::TextEffect, arrangement);
+    SetRaised(false, arrangement);
 }
 
 // --- A battle that was left ---

@@ -65,8 +65,8 @@ private:
     engine::Routine ReleaseSkillRoutine(Arrangement arrangement);
     engine::Routine WaitWhileBossLives(float seconds);
     engine::Routine CloseSkillPortal(float duration, bool isBossSkill);
-    /// Draws the boss's valves, and the portals that its skill opens, on these layers, so that they stand out while the field is dark.
-    void SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement);
+    /// True: draws the boss's valves, and the portals that its skill opens, above all else, so that they stand out while the field is dark.
+    void SetRaised(bool isRaised, const Arrangement& arrangement);
 
     std::map<const engine::Object*, double> passed_;  ///< balls that have just passed a portal, and the time until which no portal takes them again
     engine::Tween backgroundShake_;

@@ -132,7 +132,16 @@ void Portal::ShrinkPortal() {
     shrink_ = engine::MoveTo(GetTransform(), Place(normal_.offset), 0.5f);
 }
 
-void Portal::SetSpriteLayer(engine::SortingLayer layer) {
+void Portal::SetRaised(bool isRaised) {
+    isRaised_ = isRaised;
+    RefreshLayer();
+}
+
+void Portal::RefreshLayer() {
+    using engine::SortingLayer;
+    const bool isOpen = arrow->GetObject().IsActiveSelf();
+    // The bricks beside a closed portal lie over its rim. An open portal lies over them.
+    const auto layer = isRaised_ ? SortingLayer::UIEffect : isOpen ? SortingLayer::TextEffect : SortingLayer::Default;
     for (auto* part : GetObject().GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) part->sortingLayer = layer;
 }
 
@@ -143,6 +152,7 @@ void Portal::Show(const PortalLook& look) {
     inhale->SetActive(look.inhales && mouth->exit);
     ring->color = isOpen ? look.color : engine::Color{0.33f, 0.38f, 0.62f};
     arrow->GetObject().SetActive(isOpen);
+    RefreshLayer();
     if (!isOpen) return;
     SoundManager::Play(DataManager::global().portalSwitch);
     arrow->sprite = arrows.at(static_cast<size_t>(look.type));

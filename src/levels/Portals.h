@@ -74,7 +74,8 @@ public:
     /// Sets how the portal normally looks and works. `ShrinkPortal` brings this back after a skill.
     void SetDefault(const PortalLook& look) { normal_ = look; }
     void ShrinkPortal();
-    void SetSpriteLayer(engine::SortingLayer layer);
+    /// True: draws the portal above all else, so that it stands out while a skill darkens the field.
+    void SetRaised(bool isRaised);
     /// Returns the world position of the portal's opening for this value of `PortalLook::offset`.
     engine::Vector2 GetHolePosition(float offset) const { return Place(offset + (onRight ? -0.4f : 0.4f)).XY(); }
     bool isShrinking() const { return shrink_.IsAlive(); }
@@ -87,12 +88,14 @@ private:
     /// Ends a running move immediately, as if the portal had arrived.
     void EndMove();
     void Show(const PortalLook& look);
+    void RefreshLayer();
     void RefreshObstacle(float offset) const;
     engine::Vector3 Place(float offset) const { return rest_ + engine::Vector3(offset, 0); }
     engine::Routine Play(PortalLook look);
 
     engine::Vector3 rest_;
     PortalLook normal_;
+    bool isRaised_ = false;
     engine::RoutineHandle play_;
     engine::Tween move_, shrink_;
 };

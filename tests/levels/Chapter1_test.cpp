@@ -411,6 +411,20 @@ TEST_F(Chapter1, ThePlayersPortalsLastOneVolleyAndGiveWayToTheBoss) {
     EXPECT_FALSE(Level().CanInteractiveUse()) << "as strong as the player's";
 }
 
+TEST_F(Chapter1, BricksLieOverAPortalThatClosesDuringASkill) {
+    BringBoss();
+    Shoot(1);
+    UntilTrue([&] { return !Balls().Balls().empty() && Balls().Balls().front()->PreVelocity().y < 0; }, 5);  // it lands before the skill ends
+    Level().skillHpThreshold = {1, BossSkill::Skill_1};
+    auto hit = Hit(*Level().valveBrick1);
+    Level().valveBrick1->SetDamage(1, hit, 1);
+    const Portal& portal = *Level().portalList[0];
+    UntilTrue([&] { return portal.ring->sortingLayer == engine::SortingLayer::UIEffect && portal.mouth->exit; }, 1);
+    Until(StateName::Idle);
+    EXPECT_FALSE(portal.mouth->exit);
+    EXPECT_EQ(portal.ring->sortingLayer, engine::SortingLayer::Default);
+}
+
 TEST_F(Chapter1, ThePortalsOfTheBossStayWhileThePlayerAimsAndForHisShot) {
     BringBoss();
     Event().pipeBoss.useSkill = BossSkill::Skill_1;
