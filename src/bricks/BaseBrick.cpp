@@ -81,6 +81,7 @@ void BaseBrick::Init(const BrickInfo& info) {
         initialHp_ = (dynamic + info.finalHp) * (DataManager::buffRT ? DataManager::buffRT->brickHpMul : 1);
     }
     SetHp(initialHp_);
+    ShowHitPoints();  // otherwise the first frame shows the number from the previous life, often 0
 
     row_ = info.row;
     col_ = info.col;

@@ -112,7 +112,9 @@ TEST_F(Plain, AHitFlashesAndLeavesNothingBehind) {
     EXPECT_EQ(brick.mainSprite->SharedMaterial(), nullptr) << "it is drawn together with the others again";
     brick.OnHit(hit, 1);
     Field().TakeBrickInPool(brick, false);
-    EXPECT_EQ(Put(BrickType::SimpleBrick, 5, 4).mainSprite->SharedMaterial(), nullptr);
+    BaseBrick& next = Put(BrickType::SimpleBrick, 5, 4, 20);
+    EXPECT_EQ(next.mainSprite->SharedMaterial(), nullptr);
+    EXPECT_EQ(next.HpTMP->Text(), "200") << "not the number from the previous life";
 }
 
 TEST_F(Plain, ImmunityComingLateStillLetsADebuffGo) {
