@@ -463,7 +463,7 @@ void BrickManager::EmptyField() {
 
 void BrickManager::MoveSettlement() {
     if (GameManager::Instance()->isVictory) return;
-    if (StateMachine::Instance()->isFirstAfterRevive) lastRow_.Freeze();  // the shot may have melted the ice
+    if (StateMachine::Instance()->isFirstAfterRevive) lastRow_.FreezeThieves();  // the shot may have melted the ice
     bool endByClock = !StateMachine::Instance()->firstSettlement;
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->DoBeforeMove(endByClock);
@@ -477,7 +477,7 @@ void BrickManager::MoveSettlement() {
 }
 
 void BrickManager::BrickNextLine() {
-    lastRow_.Strike();
+    if (!StateMachine::Instance()->isFirstAfterRevive) lastRow_.Strike();
     ClearBottomProp();
     SoundManager::Play(DataManager::global().brickDown);
     for (int row = ROWS - 1; row >= 1; --row)

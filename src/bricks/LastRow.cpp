@@ -70,22 +70,26 @@ void LastRow::Warn() {
 
 bool LastRow::LeavesAfterwards(const BaseBrick& brick) { return brick.Config().canEliminate && !brick.isBoss(); }
 
+static void FreezeForARound(BaseBrick& brick) {
+    if (brick.AttachedDebuff() == DebuffType::Freezing) return;  // the player's own ice may last longer
+    brick.AttachDebuff(DebuffType::None, 1);  // the brick may burn, and the rounds of the fire would count for the ice
+    brick.AttachDebuff(DebuffType::Freezing, 1);
+}
+
 void LastRow::Freeze() {
-    auto freeze = [](BaseBrick& brick) {
-        if (brick.AttachedDebuff() == DebuffType::Freezing) return;  // the player's own ice may last longer
-        brick.AttachDebuff(DebuffType::None, 1);  // the brick may burn, and the rounds of the fire would count for the ice
-        brick.AttachDebuff(DebuffType::Freezing, 1);
-    };
     for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
         BaseBrick* brick = Striker(col);
         if (!brick) continue;
-        freeze(*brick);
+        FreezeForARound(*brick);
         if (Striker(col) && LeavesAfterwards(*brick)) field_.TakeBrickInPool(*brick, true);
     }
-    // A thief gets away as soon as it arrives in the last row, so it must not get there with the next move.
-    for (BaseBrick* brick : field_.Bricks())
-        if (brick->brickType() == BrickType::VictoryBrick && brick->currRow() == BrickManager::ROWS - 1) freeze(*brick);
+    FreezeThieves();
     Warn();
+}
+
+void LastRow::FreezeThieves() {
+    for (BaseBrick* brick : field_.Bricks())
+        if (brick->brickType() == BrickType::VictoryBrick && brick->currRow() >= BrickManager::ROWS - 1) FreezeForARound(*brick);
 }
 
 /// Lets a brick that stays on the field, such as a boss, jump at the character and back: the player sees who hurts him.

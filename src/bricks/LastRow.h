@@ -21,10 +21,11 @@ public:
     /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief
     /// (`VictoryBrick`) in the last row, which defeats the player.
     void Warn();
-    /// Called after a revive, and again after the next shot, which may have melted the ice: freezes the bricks in the last row for a round, in which
-    /// they don't hurt the player, and removes those that can't freeze. Also freezes thieves (`VictoryBrick`) in the row before it. Else a player who
-    /// was revived could lose the battle after a single shot.
+    /// Called after a revive: freezes the bricks in the last row for a round, in which they don't hurt the player, and removes those that can't
+    /// freeze. Also calls `FreezeThieves`. Else a player who was revived could lose the battle after a single shot.
     void Freeze();
+    /// Freezes the thieves (`VictoryBrick`) in the last two rows for a round: one that arrives in the last row gets away immediately.
+    void FreezeThieves();
 
 private:
     /// Returns the brick in the last row that hurts the player from column `col`; null if there is none.

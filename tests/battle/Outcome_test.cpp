@@ -141,10 +141,12 @@ TEST_F(Outcome, WhoWasRevivedIsNotHurtAfterTheNextShot) {
     Until(StateName::Idle);
     const int health = Character::Instance()->PlayerHealth();
     EXPECT_GT(health, 0);
-    Field().GetBrickByCoordinate(10, 2)->AttachDebuff(DebuffType::None, 1);  // as the fire of a marble melts the ice
+    BaseBrick& burning = *Field().GetBrickByCoordinate(10, 2);
+    burning.AttachDebuff(DebuffType::Firing, 1);  // a marble's fire melts the ice
     settle();
     Until(StateName::Idle);
-    EXPECT_EQ(Character::Instance()->PlayerHealth(), health) << "six bricks in the last row are frozen, and the seventh is gone";
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), health);
+    EXPECT_EQ(burning.AttachedDebuff(), DebuffType::Firing) << "the fire has another round";
     settle();
     UntilTrue([&] { return Character::Instance()->PlayerHealth() < health; }, 5);
 }
