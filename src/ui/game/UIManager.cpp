@@ -211,6 +211,7 @@ void UIManager::CheckAllButton() {
 void UIManager::CheckUnlocks() {
     CheckAllButton();
     if (IsRevealing()) return;  // the reveal calls this when it closes
+    if (SceneController::IsChangingScene()) return;  // nobody would see an announcement; the next home makes it
     if (auto* home = Get<MainPanel>(GUIConst::MAIN_PANEL)) home->RefreshBtnActive();
     else if (auto* tabs = Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
 }

@@ -194,6 +194,22 @@ TEST_F(MainPanelTest, ANewFeatureOpensItsPanelAfterItsAnnouncement) {
     EXPECT_EQ(comeHome(), GUIConst::MAIN_PANEL);
 }
 
+TEST_F(MainPanelTest, WhoLeavesForABattleMeetsTheNextFeatureAfterIt) {
+    test::WinUntil(ExternalSystem::Role);  // also opens the seven gifts, which are announced first
+    engine::LoadScene("MenuScene");
+    Run(1);
+    ASSERT_TRUE(Reveal());
+    Tap("ChipUnboxPanel/CloseButton");
+    Run(0.8f);
+    SceneController::LoadSceneForName("MenuScene", 0.5f);
+    Run(0.4f);
+    EXPECT_FALSE(Reveal()) << "the icon has arrived, but the screen is nearly white";
+    EXPECT_FALSE(UnlockUtil::IsUnlock(ExternalSystem::Role));
+    Run(1);
+    EXPECT_TRUE(Reveal());
+    EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::Role));
+}
+
 TEST_F(MainPanelTest, WhoComesHomeLateMeetsThreeNewFeaturesAtATime) {
     test::WinUntil(ExternalSystem::EndlessMode);
     auto announcedInAVisit = [this] {
