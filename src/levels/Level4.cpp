@@ -100,6 +100,7 @@ engine::Routine Level4::Closing() {
     constexpr float STAYS = 1.5f, WHITENS = 2, FILM = 10;
     isClosing_ = true;
     StateMachine::Instance()->SetEnabled(false);  // nobody may aim any more
+    PanelPort::Get().CloseUI(PanelIds::CHECK_BOX);  // the question whether to stop the battle would cover the film
     ArchiveUtil::ClearGameData();
     ArchiveUtil::LevelVictory(SceneController::CurrentLevel().name);  // counts as won: the next "Play" leads to a level with rewards
     fadeTime_ = 0;  // shows the last board, which no shot brings

@@ -11,6 +11,7 @@
 #include "core/Language.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/Time.h"
+#include "levels/Level4.h"
 #include "support/ui/game/GameUiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/widgets/GuideMgr.h"
@@ -185,6 +186,15 @@ TEST_F(PauseTest, ADefeatWithdrawsTheQuestion) {
     Game().GameOver();
     UntilTrue([&] { return Panels().HasUIIns(GUIConst::ACCOUNT_PANEL); }, 3);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "it would lie over the offer to revive";
+}
+
+TEST_F(PauseTest, TheFilmAtTheEndWithdrawsTheQuestion) {
+    LevelManager::Instance()->SwitchTemplate(3, 0);
+    Step(2);
+    Pause();
+    Tap(menu.RetryButtonObject);
+    LevelManager::Instance()->GetLevel<Level4>()->nextLayer(Level4::LAYERS);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "who answers yes would pay for a battle in which nobody can aim";
 }
 
 TEST_F(PauseTest, WhoHasWonIsNotAskedToGoOn) {
