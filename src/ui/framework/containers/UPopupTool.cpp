@@ -167,6 +167,7 @@ void UPopupTool::SetOpen(bool isOpen) {
 void UPopupTool::OpenPopup() {
     const bool isReplacing = isOpen_ && popup_;
     ClosePopup(true);
+    if (isOpen_) return;  // a listener has opened the next one
     if (own_.isLoading || disposable_.isLoading || !CreatePopup()) return;
     SetOpen(true);
     if (!isOpen_ || !popup_) return;  // a listener has closed or destroyed it
@@ -283,8 +284,9 @@ bool UPopupTool::TryPlayClip(const char* word, Callback then) {
 
 void UPopupTool::ClosePopup(bool isForced) {
     if (!isOpen_ && !(isForced && isClosing_)) return;
+    isClosing_ = true;  // set first: a listener may open the next popup, which destroys this one only if it is closing
     SetOpen(false);
-    Clear(isForced);
+    if (!isOpen_) Clear(isForced);
 }
 
 void UPopupTool::Clear(bool isForced) {

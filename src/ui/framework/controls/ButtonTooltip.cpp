@@ -109,16 +109,12 @@ void ButtonTooltip::OnHover(bool isInside) {
 // --- Events of the popup ---
 
 void ButtonTooltip::OnPopup(bool isOpen) {
+    const engine::Ref<UComponent> popup = tool_->PopupInstance();
+    if (popup && !isOpen) openTooltips.erase(popup->GetObject().InstanceId());
     onTooltipPopup.Invoke(&button_, isOpen);
-    const UComponent* popup = tool_ ? tool_->PopupInstance() : nullptr;
-    if (!popup) return;
-    int id = popup->GetObject().InstanceId();
-    if (!isOpen) {
-        openTooltips.erase(id);
-        return;
-    }
+    if (!popup || !isOpen || !IsOpen()) return;  // a listener may have closed it, or opened another one
     if (forceOneTooltip) CloseAll(false);
-    openTooltips[id] = &button_;
+    openTooltips[popup->GetObject().InstanceId()] = &button_;
 }
 
 void ButtonTooltip::OnRenderPopup(UComponent* popup) {

@@ -153,6 +153,25 @@ TEST_F(PopupToolTest, AListenerCanCloseItAtOnce) {
     EXPECT_FALSE(tool_->PopupInstance());
 }
 
+TEST_F(PopupToolTest, AListenerCanOpenTheNextOneWhileItCloses) {
+    Open();
+    Ref<UComponent> first = tool_->PopupInstance();
+    bool opensNext = true;
+    tool_->onPopup.AddListener([&](bool isOpen) {
+        if (!isOpen && std::exchange(opensNext, false)) Open();
+    });
+    tool_->ClosePopup(false);
+    EXPECT_EQ(heard_, "orcor");
+    Run(0.5f);
+    EXPECT_FALSE(first) << "nobody could close it any more";
+    EXPECT_TRUE(tool_->PopupInstance());
+    opensNext = true;
+    Open();
+    EXPECT_EQ(heard_, "orcorcor") << "a single one, also if it replaces another";
+    tool_->ClosePopup(true);
+    EXPECT_FALSE(tool_->PopupInstance());
+}
+
 TEST_F(PopupToolTest, WhatReplacesAnotherIsOpenAtOnce) {
     engine::AnimationClip clip;
     clip.length = 0.5f;

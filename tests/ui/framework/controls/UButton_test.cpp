@@ -240,6 +240,20 @@ TEST_F(ButtonTest, ATouchOnTheButtonClosesItsTooltipForGood) {
     EXPECT_FALSE(other.Tooltip().IsOpen());
 }
 
+TEST_F(ButtonTest, ATooltipCanBeFollowedByTheNextOne) {
+    UComponent& bubble = MakeWidget<UComponent>(R"({ "rect": { "size": [10, 10] }, "components": { "UComponent": {} } })");
+    Config().tooltip = FWidgetTemplate(&bubble);
+    UButton& button = MakeButton(R"(, "forceOneTooltip": true)");
+    bool opensNext = true;
+    button.Tooltip().onTooltipPopup.AddListener([&](UButton* self, bool isOpen) {
+        if (!isOpen && std::exchange(opensNext, false)) self->Tooltip().Open();
+    });
+    button.Tooltip().Open();
+    button.Tooltip().Close(false);
+    EXPECT_TRUE(button.Tooltip().IsOpen());
+    button.Tooltip().Close();
+}
+
 TEST_F(ButtonTest, APromptTellsWhyAButtonCannotBePressed) {
     test::AddFonts();
     Config().tooltip = FWidgetTemplate(engine::Load<engine::Template>("ui/tooltip"));
