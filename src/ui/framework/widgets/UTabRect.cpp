@@ -33,8 +33,8 @@ void UTabRect::UpdateVisual() {
         float delay = tab.widget->ActiveCtrlDelay();
         if (index == selected) fastMode ? tab.widget->ShowWithVisible(EInvokeTime::Show) : tab.widget->ShowWithActive(EInvokeTime::Show);
         else fastMode ? tab.widget->DeactiveWithCollpased(delay, EInvokeTime::Hide) : tab.widget->DeactiveWithAnim(delay, EInvokeTime::Hide);
+        if (selected != selectedIndex_) return;  // this tab has selected another one
     }
-    if (selected != selectedIndex_) return;
     auto found = present.find(selected);
     isAwaited_ = selected != -1 && found == present.end();
     if (isAwaited_) CreateTabInstance(selected, false, nullptr);

@@ -116,6 +116,27 @@ TEST_F(AddressTest, AChosenTabIsToldOfWhoeverHasAskedForIt) {
     EXPECT_EQ(told, (std::vector<std::string>{"0a", "fill a", "1b", "fill b"}));
 }
 
+/// The content of a locked tab: opens the third one instead.
+class LockedTab final : public UWidget {
+    void OnEnableInRuntime() override {
+        UWidget::OnEnableInRuntime();
+        if (auto* tabs = dynamic_cast<UTabRect*>(ParentWidget())) tabs->Set(2);
+    }
+};
+REGISTER_COMPONENT(LockedTab)
+
+TEST_F(AddressTest, ATabThatIsShownCanOpenAnotherOne) {
+    loader_->templates["b"] = engine::ParseTemplate(R"({ "rect": {}, "components": { "LockedTab": {} } })", "b");
+    auto& tabs = MakeWidget<UTabRect>(R"({ "rect": {}, "components": { "UTabRect": { "tabPathList": ["a", "b", "c"], "forceSyncLoad": true } } })");
+    for (int again = 0; again < 2; ++again) {
+        tabs.Set(0);
+        tabs.Set(1);
+        UWidget* third = nullptr;
+        ASSERT_TRUE(tabs.TryGetTabInstance(2, third));
+        EXPECT_TRUE(third->IsVisible()) << again;
+    }
+}
+
 TEST_F(AddressTest, TabsFollowTheControllerAroundThem) {
     auto& panel = MakeWidget<UComponent>(
         R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["x", "y"], "savedIndex": 1 } ] } },
