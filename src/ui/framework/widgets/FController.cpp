@@ -78,7 +78,8 @@ bool FController::Turn(const FPage& page, bool isInstant, bool sendCallback) {
         lastPage_ = std::exchange(currentPage_, page);
         savedIndex = index;
         component_->InvokeChildrenPageChanged(*this, isInstant);
-        InvokeActions(isInstant);
+        if (currentPage_.pageIndex == index) InvokeActions(isInstant);
+        if (currentPage_.pageIndex != index) return true;  // a listener has turned to another page, which everybody has been told of already
     }
     if (sendCallback && component_) component_->InvokeTryChangePage(controllerName, index);
     return true;

@@ -65,6 +65,18 @@ TEST_F(PagesTest, TheOpenPageChosenAgainTellsOnlyWhoAsked) {
     EXPECT_EQ(component_->GetController("c")->savedIndex, 1);
 }
 
+TEST_F(PagesTest, TheLastPageToldIsTheOneThatIsOpen) {
+    auto& child = dynamic_cast<UButton&>(Follower(R"("buttonType": "Radio", "buttonControllerName": "c", "buttonPageIndex": 1)", "UButton"));
+    std::vector<int> told;
+    component_->onTryChangePage.AddListener([&](const std::string&, int page) { told.push_back(page); });
+    child.onSelectChanged.AddListener([this](UButton*, bool isSelected) {
+        if (isSelected) Turn(2);  // page 1 is locked
+    });
+    EXPECT_TRUE(Turn(1));
+    EXPECT_EQ(component_->CurrentPage("c"), 2);
+    EXPECT_EQ(told, std::vector<int>{2});
+}
+
 struct PageEvents {
     static inline std::string told;
     static void Tell(UWidget&, const std::string& what, bool isInstant) { told += what + (isInstant ? "!" : ""); }
