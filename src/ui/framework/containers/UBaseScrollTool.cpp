@@ -109,6 +109,7 @@ void UBaseScrollTool::UpdateScroll() {
     const float seconds = engine::Time::UnscaledDelta();
     if (seconds > 0) {  // in a frame that takes no time nothing moves, but that doesn't mean rest
         if (!scrollDisabled) CalculateScrollPosition(offset, seconds);
+        if (!IsValid()) return;  // a listener that was told of a new page has destroyed the content
         if (isDragging_ && inertia_) EstimateVelocity(seconds);
     }
 
@@ -146,7 +147,7 @@ UBaseScrollTool::Seen UBaseScrollTool::Look() const {
 
 void UBaseScrollTool::CalculateScrollPosition(Vector2 offset, float seconds) {
     const Vector2 snap = CalculateSnapOffset();
-    if (isDragging_ || (IsZero(offset) && !HasVelocity() && IsZero(snap))) return;
+    if (!IsValid() || isDragging_ || (IsZero(offset) && !HasVelocity() && IsZero(snap))) return;
     const Gliding gliding{StopThreshold, elasticity_, decelerationRate_};
     Vector2 position = ContentPosition();
     for (EAxis axis : SCROLL_AXES) {

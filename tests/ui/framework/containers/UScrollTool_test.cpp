@@ -419,6 +419,15 @@ TEST_F(ScrollingTest, PagesAreToldBeforeTheMoveAndTiesGoToTheEvenOne) {
     }
 }
 
+TEST_F(ScrollingTest, WhoIsToldOfAPageMayDestroyTheView) {
+    Open(R"("scrollType": "Vertical", "enabledPagination": true)");
+    const engine::Ref<UScrollRect> there = host;
+    tool->onPageChanged.AddListener([this](int) { host->DestroySafely(); });
+    host->GoToPage(1, false);
+    Run(1);
+    EXPECT_FALSE(there);
+}
+
 TEST_F(ScrollingTest, WhatABarAsksForIsToldInTheSameFrame) {
     Open(VERTICAL_LIST);
     int told = 0;
