@@ -125,6 +125,7 @@ void UButton::ChangeSelection(bool isSelected, bool isReported) {
     if (isSelected_ == isSelected) return;
     isSelected_ = isSelected;
     if (isReported) onSelectChanged.Invoke(this, isSelected);
+    if (isSelected_ != isSelected) return;  // a listener has taken it back
     if (isSelected) PlaySound(enabledSelectedSound, selectedSoundUrl, &UIConfig::selectedSoundUrl);
     InvokeCallback(isSelected ? EInvokeTime::Selected : EInvokeTime::Deselected, false);
     DoStateTransition(OnUpdateState(), false);
@@ -168,9 +169,11 @@ void UButton::Press() {
             if (TurnGroupTo(buttonPageIndex_)) RefreshFromGroup(disableAllTweenEffect);  // a listener may have turned the group to another page
             else SetIsSelected(true);
             break;
-        case EButtonType::Check:
-            SetIsSelected(!isSelected_);
-            if (isSelected_) {
+        case EButtonType::Check: {
+            const bool wanted = !isSelected_;
+            SetIsSelected(wanted);
+            if (isSelected_ != wanted) break;  // a listener has taken it back
+            if (wanted) {
                 TurnGroupTo(buttonPageIndex_);
             } else if (const FController* group = ButtonController()) {
                 // Turns to another page than the button's own: the last one, or the one before that.
@@ -178,6 +181,7 @@ void UButton::Press() {
                 TurnGroupTo(group->CurrentPage().pageIndex == last ? last - 1 : last);
             }
             break;
+        }
     }
     tooltip_.OnClicked();
 }

@@ -75,6 +75,16 @@ TEST_F(ButtonTest, ACheckButtonTurnsItsGroupAwayAgain) {
     EXPECT_FALSE(Button(group, 1).IsSelected());
 }
 
+TEST_F(ButtonTest, AListenerCanTakeASelectionBack) {
+    UComponent& group = MakeGroup("Check", 2);
+    Button(group, 1).onSelectChanged.AddListener([](UButton* button, bool isSelected) {
+        if (isSelected) button->SetIsSelected(false);
+    });
+    Tap(Button(group, 1));
+    EXPECT_FALSE(Button(group, 1).IsSelected());
+    EXPECT_TRUE(Button(group, 0).IsSelected()) << "its group stays where it was";
+}
+
 TEST_F(ButtonTest, ADoubleClickIsOneWhereTheTemplateSaysSo) {
     UButton& button = MakeButton(R"(, "enabledQuickClick": false)");
     for (int i = 0; i < 3; ++i) Tap(button);
