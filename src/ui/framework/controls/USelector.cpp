@@ -134,7 +134,11 @@ void USelector::OnItemCancel(FBaseEventData& eventData) {
     Focus();
 }
 
-void USelector::OnListSelected(ListContainer* list) { SetSelectedIndex(list->SelectedIndex()); }
+void USelector::OnListSelected(ListContainer* list) {
+    const int chosen = list->SelectedIndex();
+    SetSelectedIndex(chosen);
+    if (SelectedIndex() != chosen) list->SelectItem(SelectedIndex(), false);  // a listener has selected another option
+}
 
 void USelector::OnItemClick(UButton* button, FPointerEventData& eventData, IListItem* item) {
     onOptionClick.Invoke(button, eventData, item);

@@ -73,6 +73,16 @@ TEST_F(DropDownTest, ASelectorShowsWhatIsChosenInItsList) {
     EXPECT_FALSE(selector.IsPopup());
 }
 
+TEST_F(DropDownTest, AnOpenListShowsWhatAListenerHasSelectedInstead) {
+    USelector& selector = MakeSelector();
+    selector.onSelectedChanged.AddListener([](USelector* told) { told->SetSelectedIndex(0); });
+    Tap(selector);
+    TapOption(selector.PopupTool(), 2);
+    const UList& list = *selector.PopupTool().PopupInstance()->GetChild<UList>("List", 2);
+    EXPECT_TRUE(list.GetChildAt(0)->IsSelected());
+    EXPECT_FALSE(list.GetChildAt(2)->IsSelected());
+}
+
 TEST_F(DropDownTest, ATapWithinTheListReachesNothingBelowAndOneBesideItThatButton) {
     auto button = [this](const std::string& place) -> UButton& {
         return MakeWidget<UButton>(R"({ "rect": { "size": [200, 100], "position": )" + place +
