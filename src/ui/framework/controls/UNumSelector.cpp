@@ -105,7 +105,7 @@ void UNumSelector::OnSlider(float value) {
 
 void UNumSelector::OnEndEdit(const std::string& text, bool) {
     if (auto number = engine::ParseInteger(text)) Set(*number, true);
-    inputField_->SetText(std::to_string(value_));
+    if (inputField_) inputField_->SetText(std::to_string(value_));  // a listener may have closed the panel
 }
 
 // --- Looks ---

@@ -75,6 +75,10 @@ TEST_F(PickersTest, NumbersStayInTheirStepsAndWithin32Bits) {
     number.SetValueWithParams(LARGEST - 1, 0, LARGEST, 2, false);
     number.addBtn->onClick.Invoke(number.addBtn.Get(), event);
     EXPECT_EQ(number.Value(), LARGEST - 1);
+
+    number.onValueChanged.AddListener([&](int) { number.DestroySafely(); });  // the number that closes the panel
+    number.InputField()->onEndEdit.Invoke("0", true);
+    EXPECT_EQ(told.back(), 0);
 }
 
 TEST_F(PickersTest, ASwitcherStaysWithinItsOptionsAndFollowsItsTab) {
