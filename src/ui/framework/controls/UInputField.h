@@ -196,6 +196,7 @@ private:
     void OpenTouchKeyboard();
     void CloseTouchKeyboard();
     void FollowTouchKeyboard();
+    void EndTouchEdit(bool isEnter);
     void TakeTouchText(const std::string& typed);
     void TakeTouchSelection();
 

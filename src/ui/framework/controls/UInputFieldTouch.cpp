@@ -34,13 +34,18 @@ void UInputField::CloseTouchKeyboard() {
 void UInputField::FollowTouchKeyboard() {
     if (!keyboard_ || keyboard_->GetStatus() != TouchKeyboard::Status::Visible) {
         if (keyboard_ && !ReadOnly()) SetText(keyboard_->Text());  // also if it was cancelled: the player keeps what he has typed
-        DeactivateInputField(false);
-        return UnFocus();  // so that the next touch selects the field again
+        return EndTouchEdit(false);
     }
     std::string typed = keyboard_->Text();
     if (typed != text_) ReadOnly() ? keyboard_->SetText(text_) : TakeTouchText(typed);
     else if (hideMobileInput_ && keyboard_->CanSetSelection()) keyboard_->SetSelection({edit_.Low(), edit_.High() - edit_.Low()});
     else if (!hideMobileInput_) TakeTouchSelection();
+}
+
+void UInputField::EndTouchEdit(bool isEnter) {
+    DeactivateInputField(isEnter);
+    // Without the focus, the next touch selects the field again. If a listener has begun the next edit, the field keeps it.
+    if (!shouldActivate_) UnFocus();
 }
 
 void UInputField::TakeTouchText(const std::string& typed) {
@@ -50,11 +55,11 @@ void UInputField::TakeTouchText(const std::string& typed) {
         if (IsSurrogate(character)) continue;
         if (character == u'\r' || character == END_OF_TEXT) character = u'\n';
         character = edit_.CheckAtEnd(accepted, character);
+        if (!keyboard_) return;  // a listener that was told of a refused character has ended the edit
         if (character == u'\n' && lineType_ == ELineType::Automatic) {
             // Return ends the edit, with the text as it was before this key.
             keyboard_->SetText(text_);
-            DeactivateInputField(true);
-            return UnFocus();
+            return EndTouchEdit(true);
         }
         if (character) accepted += character;
     }

@@ -357,6 +357,22 @@ TEST_F(InputFieldTest, APhonesKeyboardIsTheMaster) {
     EXPECT_EQ(field.Text(), "abcd") << "whoever closes the keyboard keeps what he has typed";
 }
 
+TEST_F(InputFieldTest, AListenerCanGoOnWritingOnAPhoneOrCloseTheField) {
+    test::FakeTouchKeyboard::Install(false);
+    UInputField& field = EditField(R"(, "characterValidation": "Alphanumeric")");
+    field.onEndEdit.AddListener([&](const std::string&, bool) { field.ActivateInputField(); });
+    const auto first = test::FakeTouchKeyboard::last;
+    first->status = engine::TouchKeyboard::Status::Done;
+    Step(2);
+    EXPECT_TRUE(field.IsEditing()) << "a wrong code: the player tries again";
+    EXPECT_NE(test::FakeTouchKeyboard::last, first);
+
+    field.onEnterInvalidChar.AddListener([&] { field.SetActive(false); });
+    test::FakeTouchKeyboard::last->text = "a_";
+    Step();
+    EXPECT_FALSE(field.IsEditing());
+}
+
 TEST_F(InputFieldTest, ADragSelectsFromWhereItBegan) {
     UInputField& field = MakeField(R"(, "text": "mmmmmmmm")");
     const float letter = engine::TextGenerator::PreferredWidth(u"mmmm", field.InputText()->GetGenerationSettings({})) / 4;
