@@ -1,5 +1,7 @@
 #include "ui/framework/widgets/UContainer.h"
 
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "ui/framework/core/ULoader.h"
 #include "ui/framework/core/Utils.h"
@@ -36,18 +38,22 @@ void UContainer::SetUrlWithCallback(const std::string& url, const Callback& call
 
 void UContainer::Show(const std::string& url, const engine::AssetRef<engine::Template>& loaded, const Callback& callback) {
     if (!url_.empty()) ULoader::Instance().UnloadAsset(ContentLoadingID(), url_);
+    url_ = url;  // set first, because content that appears or goes may ask for another address
     auto* content = Utils::InstantiateWidget<UWidget>(FWidgetTemplate(loaded), &GetObject());
     if (loaded && !content) engine::LogErrorAt(this, "the template \"{}\" has no widget at its root", url);
+    if (url_ != url) {
+        if (content) content->DestroySafely();
+        return;
+    }
     SetContent(content);
+    if (url_ != url) return;
     shown_ = loaded;
-    url_ = url;
     if (callback) callback(content);
 }
 
 void UContainer::SetContent(UWidget* content) {
-    if (content_) content_->DestroySafely();
-    content_ = content;
-    if (!content) return;
+    if (UWidget* old = std::exchange(content_, content).Get()) old->DestroySafely();
+    if (!content || content_ != content) return;
     ExtensionMethod::SetUIParent(content->GetObject(), &GetObject());
     engine::RectTransform* rect = content->GetRectTransform();
     if (!rect) return;

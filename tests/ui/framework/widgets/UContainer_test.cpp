@@ -55,6 +55,37 @@ TEST_F(AddressTest, TheLastAddressWins) {
     EXPECT_EQ(loader_->unloaded, (std::vector<std::string>{"c", "b", "nowhere", "a"}));
 }
 
+/// A page that sends the player to another one as soon as it is shown.
+class Signpost final : public UWidget {
+public:
+    static inline std::string goal;
+
+private:
+    void OnEnableInRuntime() override {
+        UWidget::OnEnableInRuntime();
+        if (auto* container = dynamic_cast<UContainer*>(ParentWidget())) container->SetUrl(goal);
+    }
+};
+REGISTER_COMPONENT(Signpost)
+
+TEST_F(AddressTest, NewContentCanAskForAnotherAddress) {
+    loader_->templates["b"] = engine::ParseTemplate(R"({ "name": "b", "rect": {}, "components": { "Signpost": {} } })", "b");
+    for (const char* isSync : {"true", "false"})
+        for (const char* goal : {"a", "c"}) {
+            Signpost::goal = goal;
+            auto& container =
+                MakeWidget<UContainer>(std::string(R"({ "rect": {}, "components": { "UContainer": { "forceSyncLoad": )") + isSync + " } } }");
+            for (const char* url : {"a", "b"}) {
+                container.SetUrl(url);
+                loader_->Arrive();
+            }
+            loader_->Arrive();
+            EXPECT_EQ(NameOf(container.Content()), goal);
+            Step();
+            EXPECT_EQ(container.GetObject().Children().size(), 1u);
+        }
+}
+
 TEST_F(AddressTest, AnEmptyAddressIsNotExchanged) {
     UContainer::onGradeUrl = [](const std::string& url) { return url == "a" ? "b" : "c"; };
     auto& container = MakeWidget<UContainer>(R"({ "rect": {}, "components": { "UContainer": { "defaultUrl": "a" } } })");
