@@ -4,6 +4,7 @@
 #include FT_FREETYPE_H
 #include FT_STROKER_H
 #include FT_GLYPH_H
+#include <hb-ft.h>
 
 #include <algorithm>
 #include <cmath>
@@ -27,7 +28,11 @@ Signal<Font*> Font::onTextureRebuilt;
 struct Font::Face {
     std::string file;  // the library reads from it for as long as the face lives
     FT_Face face = nullptr;
-    ~Face() { FT_Done_Face(face); }
+    hb_font_t* shaper = nullptr;  // for kerning, of which FreeType reads only the table that old fonts have
+    ~Face() {
+        hb_font_destroy(shaper);
+        FT_Done_Face(face);
+    }
 };
 
 namespace {
@@ -166,6 +171,9 @@ Font::Font(std::string fileContent, FontSettings settings, const std::string& so
                            &face_->face) != 0 ||
         !FT_IS_SCALABLE(face_->face))
         throw DataError(source, "", "expected a scalable font file");
+    hb_face_t* tables = hb_ft_face_create_referenced(face_->face);
+    face_->shaper = hb_font_create(tables);
+    hb_face_destroy(tables);
     fonts.emplace_back(this);
 }
 
@@ -229,12 +237,28 @@ float Font::Advance(char32_t character, int pixelSize, bool isBold) {
 }
 
 float Font::Kerning(char32_t left, char32_t right, int pixelSize) {
+    const uint64_t pair = static_cast<uint64_t>(left) << 32 | right;
+    auto known = kerning_.find(pair);
+    if (known == kerning_.end()) known = kerning_.emplace(pair, LookUpKerning(left, right)).first;
+    return known->second * static_cast<float>(pixelSize);
+}
+
+float Font::LookUpKerning(char32_t left, char32_t right) {
     const Source &first = Find(left), &second = Find(right);
-    FT_Face face = first.font->face_->face;
-    if (first.font != second.font || !FT_HAS_KERNING(face)) return 0;
-    FT_Vector space{};
-    FT_Get_Kerning(face, first.index, second.index, FT_KERNING_UNSCALED, &space);
-    return static_cast<float>(space.x * pixelSize) / static_cast<float>(face->units_per_EM);
+    if (first.font != second.font) return 0;
+    // A letter whose accent is drawn separately counts as the plain letter.
+    const uint32_t letters[] = {first.markFont ? TakeApart(left)->letter : left, second.markFont ? TakeApart(right)->letter : right};
+    constexpr hb_feature_t NO_LIGATURE = {HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+    hb_font_t* shaper = first.font->face_->shaper;
+    hb_buffer_t* pair = hb_buffer_create();
+    hb_buffer_set_flags(pair, HB_BUFFER_FLAG_PRESERVE_DEFAULT_IGNORABLES);  // soft hyphens are drawn, so they keep their width
+    hb_buffer_add_codepoints(pair, letters, 2, 0, 2);
+    hb_buffer_guess_segment_properties(pair);
+    hb_shape(shaper, pair, &NO_LIGATURE, 1);
+    const int width = hb_font_get_glyph_h_advance(shaper, hb_buffer_get_glyph_infos(pair, nullptr)->codepoint);
+    const int space = hb_buffer_get_glyph_positions(pair, nullptr)->x_advance - width;
+    hb_buffer_destroy(pair);
+    return static_cast<float>(space) / static_cast<float>(first.font->face_->face->units_per_EM);
 }
 
 const Glyph& Font::GetGlyph(char32_t character, int pixelSize, float edge) {
@@ -314,7 +338,10 @@ void DrawInAllLooks(std::u32string_view characters) {
 void Font::SetLanguage(std::string_view locale) {
     if (locale == readersLanguage) return;
     readersLanguage = locale;
-    for (const Ref<Font>& font : fonts) font->sources_.clear();
+    for (const Ref<Font>& font : fonts) {
+        font->sources_.clear();
+        font->kerning_.clear();
+    }
     EmptyAtlas();
 }
 

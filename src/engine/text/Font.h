@@ -58,6 +58,7 @@ public:
     const Glyph& GetGlyph(char32_t character, int pixelSize, float edge = 0);
     /// Returns the width of a character in pixels, that is, how far it moves the pen. A tab counts as four spaces, other control characters as 0.
     float Advance(char32_t character, int pixelSize, bool isBold = false);
+    /// Returns how much wider the space between two characters is than their widths say, in pixels; mostly negative, as in "To".
     float Kerning(char32_t left, char32_t right, int pixelSize);
     /// Returns whether this font or a fallback can show a character. White space counts as shown, control characters don't.
     bool Has(char32_t character);
@@ -103,12 +104,14 @@ private:
     const Source& Find(char32_t character);
     Source Look(char32_t character);
     std::optional<Source> OwnGlyph(char32_t character) const;
+    float LookUpKerning(char32_t left, char32_t right);
     Glyph Draw(const Source& source, int pixelSize, float edge);
 
     FontSettings settings_;
     std::unique_ptr<Face> face_;
     std::vector<AssetRef<Font>> fallbacks_;  ///< the fonts named in `FontSettings::fallbacks`, in that order; each is null until first needed
     std::unordered_map<char32_t, Source> sources_;
+    std::unordered_map<uint64_t, float> kerning_;  ///< of pairs of characters, as a fraction of the font size
     std::set<int> refusedSizes_;  ///< font sizes whose glyphs found no room in the texture; kept so that each is logged only once
 };
 

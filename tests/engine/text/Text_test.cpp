@@ -71,6 +71,15 @@ TEST_F(TextTest, RussianAndGreekLettersAreAsNarrowAsTheirNeighbours) {
     for (char32_t letter : {U'с', U'н', U'о', U'σ', U'ν'}) EXPECT_LT(style.font->Advance(letter, 100), 75) << static_cast<int>(letter);
 }
 
+TEST_F(TextTest, LettersOfEveryFontMoveTogetherWhereTheyLeaveAGap) {
+    for (const char* name : {"display", "text", "greek_cyrillic"}) {
+        AssetRef<Font> font = Load<Font>(name);
+        EXPECT_NEAR(font->Kerning(U'T', U'o', 100), -13, 3) << name;
+        EXPECT_EQ(font->Kerning(U'H', U'n', 100), 0) << name;
+    }
+    EXPECT_EQ(style.font->Kerning(U'T', U'é', 100), style.font->Kerning(U'T', U'e', 100));  // this font's accents are drawn separately
+}
+
 TEST_F(TextTest, TheReadersLanguageDecidesHowACharacterIsWritten) {
     Font::SetLanguage("ja");
     Glyph japanese = style.font->GetGlyph(U'直', 100);
