@@ -156,7 +156,7 @@ void MainPanel::CheckAutoOpenPanel() {
     }
     if (ArchiveUtil::CheckFirstUnlockActivity("RookieTask")) return open(ExternalSystem::SevenDayTask);
     if (ArchiveUtil::CheckFirstUnlockActivity("DailyTask")) return open(ExternalSystem::DailyTask);
-    // The seven-day calendar doesn't open by itself on the day on which it is unlocked.
+    // The seven-day calendar doesn't open right after it is unlocked. It opens when its next gift waits, or after the next start of the game.
     if (ArchiveUtil::CheckFirstUnlockActivity("SevenDaySignin")) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
     if (ArchiveUtil::HasBActivityData("OpenSevenDaySignin") && UnlockUtil::IsUnlock(ExternalSystem::SevenDaySignIn)) {
         open(ExternalSystem::SevenDaySignIn);
