@@ -14,13 +14,13 @@
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
+#include "battle/levels/AutoPlay.h"
 #include "core/HttpConst.h"
 #include "core/PanelPort.h"
 #include "core/ProjectSetting.h"
 #include "engine/scene/Scene.h"
-#include "levels/AutoPlay.h"
+#include "panels/meta/MainPanel.h"
 #include "platform/PlatformClient.h"
-#include "ui/game/meta/MainPanel.h"
 
 namespace Vantorel {
 

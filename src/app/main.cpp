@@ -9,14 +9,14 @@
 #include <utility>
 
 #include "app/Game.h"
+#include "battle/levels/AutoPlay.h"
+#include "battle/levels/LevelUpdate.h"
 #include "core/FPSControl.h"
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
 #include "engine/base/Random.h"
-#include "levels/AutoPlay.h"
-#include "levels/LevelUpdate.h"
-#include "ui/game/GUIConst.h"
+#include "panels/GUIConst.h"
 
 int main(int count, char** arguments) {
     int frames = -1;

@@ -7,7 +7,7 @@
 #include "core/Language.h"
 #include "engine/system/App.h"
 #include "engine/text/Font.h"
-#include "ui/framework/core/UIConfig.h"
+#include "ui/core/UIConfig.h"
 
 namespace Vantorel {
 

@@ -12,7 +12,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/text/Font.h"
-#include "ui/framework/drawables/UBaseText.h"
+#include "ui/drawables/UBaseText.h"
 
 namespace Vantorel {
 

@@ -12,16 +12,16 @@
 #include "battle/PoolManager.h"
 #include "battle/SkillManager.h"
 #include "battle/StateMachine.h"
-#include "bricks/BrickManager.h"
-#include "combat/ElementManager.h"
-#include "combat/RogueManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/combat/ElementManager.h"
+#include "battle/combat/RogueManager.h"
+#include "battle/levels/LevelManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalGroup.h"
 #include "engine/scene/Tween.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

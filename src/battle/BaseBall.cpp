@@ -5,17 +5,17 @@
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "battle/SkillManager.h"
-#include "bricks/BrickManager.h"
-#include "bricks/RewardBricks.h"
-#include "combat/DamageCalculator.h"
-#include "combat/ElementManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/bricks/RewardBricks.h"
+#include "battle/combat/DamageCalculator.h"
+#include "battle/combat/ElementManager.h"
+#include "battle/levels/Level4.h"
+#include "battle/levels/LevelManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalGroup.h"
 #include "engine/render/LineRenderer.h"
-#include "levels/Level4.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

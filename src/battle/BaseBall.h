@@ -7,7 +7,7 @@
 #include <memory>
 #include <vector>
 
-#include "combat/EffectManager.h"
+#include "battle/combat/EffectManager.h"
 #include "core/HitContext.h"
 #include "core/data/BallTable.h"
 #include "core/data/TriggerRule.h"

@@ -16,13 +16,13 @@
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
 #include "battle/StateMachine.h"
-#include "bricks/BrickManager.h"
-#include "combat/RogueManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/combat/RogueManager.h"
+#include "battle/levels/LevelManager.h"
 #include "core/PlatformPort.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Probe.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

@@ -3,13 +3,13 @@
 #include "archive/SoundManager.h"
 #include "battle/Character.h"
 #include "battle/GameManager.h"
-#include "combat/CameraManager.h"
+#include "battle/combat/CameraManager.h"
+#include "battle/levels/Level1.h"
+#include "battle/levels/LevelManager.h"
+#include "battle/levels/Pipe.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
-#include "levels/Level1.h"
-#include "levels/LevelManager.h"
-#include "levels/Pipe.h"
 
 namespace Vantorel {
 

@@ -10,17 +10,17 @@
 #include "battle/GameData.h"
 #include "battle/GameManager.h"
 #include "battle/StatisticsManager.h"
-#include "bricks/BaseBrick.h"
-#include "combat/CameraManager.h"
-#include "combat/DamageCalculator.h"
-#include "combat/ElementManager.h"
-#include "combat/NormalView.h"
+#include "battle/bricks/BaseBrick.h"
+#include "battle/combat/CameraManager.h"
+#include "battle/combat/DamageCalculator.h"
+#include "battle/combat/ElementManager.h"
+#include "battle/combat/NormalView.h"
+#include "battle/levels/LevelManager.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/ElementTable.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/Tween.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

@@ -4,7 +4,7 @@
 
 #include "battle/InputManager.h"
 #include "battle/StateMachine.h"
-#include "combat/CameraPasses.h"
+#include "battle/combat/CameraPasses.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"

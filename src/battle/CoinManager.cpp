@@ -6,12 +6,12 @@
 #include "archive/ItemGroup.h"
 #include "archive/SoundManager.h"
 #include "battle/GameData.h"
+#include "battle/levels/LevelManager.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

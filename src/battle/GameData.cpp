@@ -9,11 +9,11 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
-#include "bricks/BrickManager.h"
-#include "combat/BuffManager.h"
-#include "combat/ElementManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/combat/BuffManager.h"
+#include "battle/combat/ElementManager.h"
+#include "battle/levels/LevelManager.h"
 #include "engine/base/Json.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

@@ -8,11 +8,11 @@
 #include <vector>
 
 #include "battle/PropsManager.h"
-#include "bricks/BrickProgress.h"
+#include "battle/bricks/BrickProgress.h"
+#include "battle/levels/LevelRecord.h"
+#include "battle/levels/SubLevelRun.h"
 #include "core/data/BrickInfo.h"
 #include "core/data/BuffData.h"
-#include "levels/LevelRecord.h"
-#include "levels/SubLevelRun.h"
 
 namespace Vantorel {
 

@@ -4,7 +4,7 @@
 
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
-#include "bricks/BrickManager.h"
+#include "battle/bricks/BrickManager.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 

@@ -11,14 +11,14 @@
 #include "battle/GameData.h"
 #include "battle/GameManager.h"
 #include "battle/StatisticsManager.h"
-#include "bricks/BrickManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/levels/BaseLevel.h"
+#include "battle/levels/LevelManager.h"
 #include "core/EventConst.h"
 #include "core/Language.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalGroup.h"
-#include "levels/BaseLevel.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

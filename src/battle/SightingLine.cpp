@@ -3,15 +3,15 @@
 #include "archive/SoundManager.h"
 #include "battle/InputManager.h"
 #include "battle/StateMachine.h"
-#include "bricks/BrickManager.h"
-#include "combat/ElementManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/combat/ElementManager.h"
+#include "battle/levels/BaseLevel.h"
+#include "battle/levels/LevelManager.h"
+#include "battle/levels/Portals.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "core/data/GlobalGroup.h"
-#include "levels/BaseLevel.h"
-#include "levels/LevelManager.h"
-#include "levels/Portals.h"
 
 namespace Vantorel {
 

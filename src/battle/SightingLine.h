@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "battle/SimulationBall.h"
-#include "combat/EffectManager.h"
+#include "battle/combat/EffectManager.h"
 #include "core/Singleton.h"
 #include "engine/render/LineRenderer.h"
 

@@ -2,12 +2,12 @@
 
 #include <map>
 
-#include "bricks/BaseBrick.h"
+#include "battle/bricks/BaseBrick.h"
+#include "battle/levels/Portals.h"
 #include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalGroup.h"
 #include "engine/scene/Time.h"
-#include "levels/Portals.h"
 
 namespace Vantorel {
 

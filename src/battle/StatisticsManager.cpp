@@ -4,7 +4,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
-#include "bricks/BaseBrick.h"
+#include "battle/bricks/BaseBrick.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
 

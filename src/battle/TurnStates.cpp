@@ -16,16 +16,16 @@
 #include "battle/SkillManager.h"
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
-#include "bricks/BrickManager.h"
-#include "combat/EffectManager.h"
-#include "combat/ElementManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/combat/EffectManager.h"
+#include "battle/combat/ElementManager.h"
+#include "battle/levels/AutoPlay.h"
+#include "battle/levels/BaseLevel.h"
+#include "battle/levels/LevelManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalGroup.h"
-#include "levels/AutoPlay.h"
-#include "levels/BaseLevel.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

@@ -2,6 +2,7 @@
 
 #include "archive/SaveUtil.h"
 #include "archive/UnlockArchive.h"
+#include "battle/levels/LoadingManager.h"
 #include "core/Language.h"
 #include "core/PlatformPort.h"
 #include "engine/canvas/Widgets.h"
@@ -12,12 +13,11 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
-#include "levels/LoadingManager.h"
+#include "panels/GUIConst.h"
+#include "panels/TabPanel.h"
+#include "panels/UIManager.h"
 #include "support/archive/GameTest.h"
 #include "support/engine/GraphicsTest.h"
-#include "ui/game/GUIConst.h"
-#include "ui/game/TabPanel.h"
-#include "ui/game/UIManager.h"
 
 using namespace Vantorel;
 

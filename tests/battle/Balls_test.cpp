@@ -1,7 +1,7 @@
 // Balls: their flight, volleys, gates (bricks that change the number of balls), and the aiming line.
 
 #include "battle/SightingLine.h"
-#include "bricks/RewardBricks.h"
+#include "battle/bricks/RewardBricks.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "support/battle/BattleTest.h"

@@ -2,7 +2,7 @@
 
 #include "archive/CharacterManager.h"
 #include "battle/PropsManager.h"
-#include "combat/CameraManager.h"
+#include "battle/combat/CameraManager.h"
 #include "core/EventConst.h"
 #include "support/battle/BattleTest.h"
 

@@ -8,7 +8,7 @@
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
 #include "battle/GameData.h"
-#include "bricks/TrickBricks.h"
+#include "battle/bricks/TrickBricks.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"

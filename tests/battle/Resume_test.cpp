@@ -8,14 +8,14 @@
 #include "battle/BattleOffer.h"
 #include "battle/GameData.h"
 #include "battle/PropsManager.h"
+#include "battle/levels/Level1.h"
+#include "battle/levels/Level2.h"
+#include "battle/levels/Level3.h"
+#include "battle/levels/Level4.h"
 #include "core/EventConst.h"
 #include "core/HttpConst.h"
 #include "core/data/BuffTable.h"
 #include "engine/system/Files.h"
-#include "levels/Level1.h"
-#include "levels/Level2.h"
-#include "levels/Level3.h"
-#include "levels/Level4.h"
 #include "support/battle/BattleTest.h"
 
 using namespace Vantorel;

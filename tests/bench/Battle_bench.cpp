@@ -25,7 +25,8 @@
 #include "battle/SightingLine.h"
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
-#include "bricks/BrickManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/levels/LevelManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
@@ -38,7 +39,6 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
-#include "levels/LevelManager.h"
 
 using namespace Vantorel;
 

@@ -10,9 +10,9 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Keyboard.h"
-#include "support/ui/framework/UiStage.h"
-#include "ui/framework/controls/UInputField.h"
-#include "ui/framework/drawables/UText.h"
+#include "support/ui/UiStage.h"
+#include "ui/controls/UInputField.h"
+#include "ui/drawables/UText.h"
 
 using namespace engine;
 using bench::Stage;

@@ -9,9 +9,9 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "support/ui/framework/UiStage.h"
-#include "ui/framework/core/VertexHelper.h"
-#include "ui/framework/drawables/UImage.h"
+#include "support/ui/UiStage.h"
+#include "ui/core/VertexHelper.h"
+#include "ui/drawables/UImage.h"
 
 using namespace engine;
 

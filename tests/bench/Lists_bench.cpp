@@ -10,8 +10,8 @@
 #include "bench/Stage.h"
 #include "engine/Engine.h"
 #include "engine/scene/Template.h"
-#include "support/ui/framework/UiStage.h"
-#include "ui/framework/containers/UList.h"
+#include "support/ui/UiStage.h"
+#include "ui/containers/UList.h"
 
 using namespace engine;
 

@@ -21,12 +21,12 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
-#include "ui/game/GUIConst.h"
-#include "ui/game/TabPanel.h"
-#include "ui/game/UIManager.h"
-#include "ui/game/meta/DailyTaskPanel.h"
-#include "ui/game/meta/PlayPanel.h"
-#include "ui/game/meta/TaskPanel.h"
+#include "panels/GUIConst.h"
+#include "panels/TabPanel.h"
+#include "panels/UIManager.h"
+#include "panels/meta/DailyTaskPanel.h"
+#include "panels/meta/PlayPanel.h"
+#include "panels/meta/TaskPanel.h"
 
 using namespace Vantorel;
 

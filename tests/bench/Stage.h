@@ -6,7 +6,7 @@
 
 #include "engine/Engine.h"
 #include "engine/scene/Assets.h"
-#include "support/ui/framework/UiStage.h"
+#include "support/ui/UiStage.h"
 
 namespace bench {
 

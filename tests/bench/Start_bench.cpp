@@ -20,12 +20,12 @@
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
 #include "battle/StateMachine.h"
+#include "battle/levels/LoadingManager.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Scene.h"
-#include "levels/LoadingManager.h"
-#include "ui/game/GUIConst.h"
-#include "ui/game/TabPanel.h"
-#include "ui/game/UIManager.h"
+#include "panels/GUIConst.h"
+#include "panels/TabPanel.h"
+#include "panels/UIManager.h"
 
 using namespace Vantorel;
 

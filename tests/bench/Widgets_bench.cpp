@@ -14,8 +14,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Input.h"
-#include "support/ui/framework/UiStage.h"
-#include "ui/framework/widgets/UWidget.h"
+#include "support/ui/UiStage.h"
+#include "ui/widgets/UWidget.h"
 
 using namespace engine;
 using bench::Stage;

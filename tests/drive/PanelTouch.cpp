@@ -11,10 +11,10 @@
 #include "engine/canvas/Widgets.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
-#include "ui/framework/controls/UButton.h"
-#include "ui/framework/widgets/UWidget.h"
-#include "ui/game/GUIConst.h"
-#include "ui/game/UIManager.h"
+#include "panels/GUIConst.h"
+#include "panels/UIManager.h"
+#include "ui/controls/UButton.h"
+#include "ui/widgets/UWidget.h"
 
 using namespace engine;
 

@@ -19,10 +19,10 @@
 #include "engine/base/Log.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
-#include "ui/framework/widgets/UGuide.h"
-#include "ui/game/GUIConst.h"
-#include "ui/game/UIManager.h"
-#include "ui/game/meta/LevelStart.h"
+#include "panels/GUIConst.h"
+#include "panels/UIManager.h"
+#include "panels/meta/LevelStart.h"
+#include "ui/widgets/UGuide.h"
 
 using namespace Vantorel;
 using engine::TouchPhase, engine::Vector2;

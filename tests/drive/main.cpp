@@ -79,6 +79,7 @@
 #include "archive/SceneController.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
+#include "battle/levels/AutoPlay.h"
 #include "core/PanelPort.h"
 #include "drive/GameCommands.h"
 #include "drive/PanelTouch.h"
@@ -94,10 +95,9 @@
 #include "engine/system/Keyboard.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
-#include "levels/AutoPlay.h"
 #include "samples/scenes/Sample.h"
 #include "support/archive/LocalServer.h"
-#include "ui/framework/widgets/UGuide.h"
+#include "ui/widgets/UGuide.h"
 
 using namespace engine;
 namespace fs = std::filesystem;

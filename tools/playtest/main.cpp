@@ -48,9 +48,12 @@
 #include "battle/MessageControl.h"
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
-#include "bricks/BrickManager.h"
-#include "combat/BuffManager.h"
-#include "combat/ElementManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/combat/BuffManager.h"
+#include "battle/combat/ElementManager.h"
+#include "battle/levels/AutoPlay.h"
+#include "battle/levels/Level4.h"
+#include "battle/levels/LevelManager.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"
@@ -59,9 +62,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
-#include "levels/AutoPlay.h"
-#include "levels/Level4.h"
-#include "levels/LevelManager.h"
 
 using namespace Vantorel;
 namespace fs = std::filesystem;

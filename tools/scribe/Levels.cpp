@@ -10,13 +10,13 @@
 #include "../Files.h"
 #include "Rising.h"
 #include "archive/LevelCatalogue.h"
+#include "battle/levels/SubLevelLayout.h"
 #include "core/GameTypes.h"
 #include "core/data/BrickSetting.h"
 #include "engine/base/Json.h"
 #include "engine/base/PackedText.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "levels/SubLevelLayout.h"
 
 namespace scribe {
 

@@ -8,12 +8,12 @@
 #include "engine/system/Input.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
-#include "ui/framework/controls/UButton.h"
-#include "ui/framework/controls/UInputField.h"
-#include "ui/framework/core/Utils.h"
-#include "ui/framework/drawables/UText.h"
-#include "ui/framework/widgets/UClickProtector.h"
-#include "ui/framework/widgets/UTabRect.h"
+#include "ui/controls/UButton.h"
+#include "ui/controls/UInputField.h"
+#include "ui/core/Utils.h"
+#include "ui/drawables/UText.h"
+#include "ui/widgets/UClickProtector.h"
+#include "ui/widgets/UTabRect.h"
 
 using namespace engine;
 using namespace Lumora;

@@ -9,13 +9,13 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Probe.h"
-#include "ui/framework/containers/UCentralList.h"
-#include "ui/framework/containers/UList.h"
-#include "ui/framework/containers/ULoopList.h"
-#include "ui/framework/containers/UTable.h"
-#include "ui/framework/containers/UTree.h"
-#include "ui/framework/controls/USelector.h"
-#include "ui/framework/drawables/UText.h"
+#include "ui/containers/UCentralList.h"
+#include "ui/containers/UList.h"
+#include "ui/containers/ULoopList.h"
+#include "ui/containers/UTable.h"
+#include "ui/containers/UTree.h"
+#include "ui/controls/USelector.h"
+#include "ui/drawables/UText.h"
 
 using namespace engine;
 using namespace Lumora;

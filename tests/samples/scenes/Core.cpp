@@ -5,12 +5,12 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Screen.h"
-#include "ui/framework/core/DynamicAtlasMgr.h"
-#include "ui/framework/core/MaterialLibrary.h"
-#include "ui/framework/core/ScreenMgr.h"
-#include "ui/framework/core/UIConfig.h"
-#include "ui/framework/drawables/USimpleRect.h"
-#include "ui/framework/widgets/RedDotMgr.h"
+#include "ui/core/DynamicAtlasMgr.h"
+#include "ui/core/MaterialLibrary.h"
+#include "ui/core/ScreenMgr.h"
+#include "ui/core/UIConfig.h"
+#include "ui/drawables/USimpleRect.h"
+#include "ui/widgets/RedDotMgr.h"
 #include "Sample.h"
 
 using namespace engine;

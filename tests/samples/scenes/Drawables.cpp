@@ -6,8 +6,8 @@
 
 #include "Sample.h"
 #include "engine/system/Image.h"
-#include "ui/framework/drawables/UMeshRenderer.h"
-#include "ui/framework/drawables/URawImage.h"
+#include "ui/drawables/UMeshRenderer.h"
+#include "ui/drawables/URawImage.h"
 
 namespace {
 

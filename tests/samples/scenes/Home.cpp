@@ -8,9 +8,9 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
 #include "support/archive/Features.h"
-#include "ui/game/GUIConst.h"
-#include "ui/game/UIManager.h"
-#include "ui/game/meta/PlayPanel.h"
+#include "panels/GUIConst.h"
+#include "panels/UIManager.h"
+#include "panels/meta/PlayPanel.h"
 
 using namespace Vantorel;
 

@@ -7,9 +7,9 @@
 #include "Sample.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/system/Probe.h"
-#include "ui/framework/widgets/ULayoutBox.h"
-#include "ui/framework/widgets/URotationRect.h"
-#include "ui/framework/widgets/UScrollRect.h"
+#include "ui/widgets/ULayoutBox.h"
+#include "ui/widgets/URotationRect.h"
+#include "ui/widgets/UScrollRect.h"
 
 using namespace engine;
 using namespace Lumora;

@@ -21,9 +21,9 @@
 #include "platform/push/Beacora.h"
 #include "platform/sdk/SdkMgr.h"
 #include "platform/sdk/SdkQz3.h"
-#include "ui/framework/controls/UButton.h"
-#include "ui/framework/controls/UInputField.h"
-#include "ui/framework/drawables/UText.h"
+#include "ui/controls/UButton.h"
+#include "ui/controls/UInputField.h"
+#include "ui/drawables/UText.h"
 
 using namespace Lumora;
 using namespace Vantorel;

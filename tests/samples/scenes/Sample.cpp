@@ -5,7 +5,7 @@
 #include "archive/SaveUtil.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Template.h"
-#include "support/ui/framework/UiStage.h"
+#include "support/ui/UiStage.h"
 
 namespace samples {
 

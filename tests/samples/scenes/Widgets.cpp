@@ -8,12 +8,12 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/media/Sound.h"
 #include "engine/system/Probe.h"
-#include "ui/framework/controls/UButton.h"
-#include "ui/framework/drawables/USimpleRect.h"
-#include "ui/framework/drawables/UText.h"
-#include "ui/framework/widgets/GuideMgr.h"
-#include "ui/framework/widgets/UGuide.h"
-#include "ui/framework/widgets/URayBox.h"
+#include "ui/controls/UButton.h"
+#include "ui/drawables/USimpleRect.h"
+#include "ui/drawables/UText.h"
+#include "ui/widgets/GuideMgr.h"
+#include "ui/widgets/UGuide.h"
+#include "ui/widgets/URayBox.h"
 
 using namespace engine;
 using namespace Lumora;

@@ -8,11 +8,11 @@
 #include "battle/InputManager.h"
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
-#include "bricks/BrickManager.h"
-#include "combat/BuffManager.h"
-#include "combat/ElementManager.h"
+#include "battle/bricks/BrickManager.h"
+#include "battle/combat/BuffManager.h"
+#include "battle/combat/ElementManager.h"
+#include "battle/levels/LevelManager.h"
 #include "core/data/DataManager.h"
-#include "levels/LevelManager.h"
 #include "support/archive/GameTest.h"
 
 namespace test {

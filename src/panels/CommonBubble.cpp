@@ -1,0 +1,48 @@
+#include "panels/CommonBubble.h"
+
+#include "archive/ChipArchive.h"
+#include "archive/tables/ItemBuffGroup.h"
+#include "core/data/BuffTable.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/drawables/UText.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(CommonBubble)
+
+void CommonBubble::OnCreated() { title_ = GetObject().FindChild("Title")->Get<Lumora::UText>(); }
+
+void CommonBubble::Show(const std::string& text) { title_->SetText(text); }
+
+void CommonBubble::SetItems(ItemType type) {
+    if (const ItemConfig* item = DataManager::resource().GetConfig(type)) Show(item->Description());
+}
+
+void CommonBubble::SetItems(int buff) {
+    if (const BuffEntity* entity = BuffTb::Inst().GetBuff(buff)) Show(entity->GetCurToNextDetail(0, "white", "lime"));
+}
+
+void CommonBubble::SetItems(const ChipData& chip) {
+    auto first = [&chip](ChipData::Effect effect) {
+        std::vector<FinalDesc> does = chip.Description(effect);
+        return does.empty() ? std::string() : does.front().Description;
+    };
+    Show(first(&cfg::Buff::ChipAbility::Equip) + "\n" + first(&cfg::Buff::ChipAbility::Collect));
+}
+
+void CommonBubble::SetItems(const ItemBuffGroup& bundle) {
+    if (!bundle.Items.empty()) SetItems(bundle.Items);
+    else if (!bundle.Buffs.empty()) SetItems(ChipData::AsOwned(bundle.Buffs.front()));
+}
+
+void CommonBubble::SetItems(const engine::OrderedMap<ItemType, int>& items) {
+    if (!items.empty()) SetItems(items.begin()->first);
+}
+
+void CommonBubble::SetItems(const std::vector<int>& buffs) {
+    if (!buffs.empty()) SetItems(buffs.front());
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,9 @@
+#include "panels/meta/AgePanel.h"
+
+#include "engine/scene/ClassRegistry.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(AgePanel)
+
+}  // namespace Vantorel

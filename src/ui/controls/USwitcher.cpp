@@ -1,0 +1,51 @@
+#include "ui/controls/USwitcher.h"
+
+#include <algorithm>
+
+namespace Lumora {
+
+REGISTER_COMPONENT(USwitcher)
+
+void USwitcher::OnInit() {
+    UOptionContent::OnInit();
+    SetSubBtn(SubBtn());
+    SetAddBtn(AddBtn());
+}
+
+void USwitcher::ClearEvent() {
+    UOptionContent::ClearEvent();
+    onSelectedChanged.ClearListener();
+    onRenderSwitcher.ClearListener();
+}
+
+void USwitcher::SetSubBtn(UButton* button) { UButton::ListenTo(subBtn_, button, this, &USwitcher::OnSubClick); }
+void USwitcher::SetAddBtn(UButton* button) { UButton::ListenTo(addBtn_, button, this, &USwitcher::OnAddClick); }
+
+void USwitcher::Step(int by) {
+    if (!options.empty()) SetSelectedIndex(std::max(SelectedIndex() + by, 0));
+}
+
+/// The left and right arrow keys go through the options, unless they lead to another control.
+bool USwitcher::CanStep(EMoveDirection direction) {
+    bool isLevel = direction == EMoveDirection::Left || direction == EMoveDirection::Right;
+    return Reacts() && isLevel && !FindSelectable(direction);
+}
+
+void USwitcher::OnMove(FAxisEventData& eventData) {
+    if (!CanStep(eventData.MoveDir())) return UOptionContent::OnMove(eventData);
+    onMove.Invoke(this, eventData);
+    Move(eventData.MoveDir());
+}
+
+void USwitcher::Move(EMoveDirection direction) {
+    if (CanStep(direction)) Step(direction == EMoveDirection::Right ? 1 : -1);
+}
+
+void USwitcher::UpdateVisuals() {
+    UOptionContent::UpdateVisuals();
+    if (!HasStarted()) return;
+    if (subBtn_) subBtn_->SetInteractable(!options.empty() && SelectedIndex() > 0);
+    if (addBtn_) addBtn_->SetInteractable(!options.empty() && SelectedIndex() < static_cast<int>(options.size()) - 1);
+}
+
+}  // namespace Lumora

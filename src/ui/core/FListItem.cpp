@@ -1,0 +1,8 @@
+#include "ui/core/FListItem.h"
+
+namespace Lumora {
+
+REGISTER_RECORD(FListItem)
+REGISTER_RECORD(FTreeItem)
+
+}  // namespace Lumora

@@ -1,8 +1,0 @@
-#include "ui/framework/core/FListItem.h"
-
-namespace Lumora {
-
-REGISTER_RECORD(FListItem)
-REGISTER_RECORD(FTreeItem)
-
-}  // namespace Lumora

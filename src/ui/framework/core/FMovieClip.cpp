@@ -1,7 +1,0 @@
-#include "ui/framework/core/FMovieClip.h"
-
-namespace Lumora {
-
-REGISTER_DATA_ASSET(FMovieClip)
-
-}  // namespace Lumora

@@ -1,9 +1,0 @@
-#include "ui/game/meta/AgePanel.h"
-
-#include "engine/scene/ClassRegistry.h"
-
-namespace Vantorel {
-
-REGISTER_COMPONENT(AgePanel)
-
-}  // namespace Vantorel

@@ -1,0 +1,130 @@
+// Gates, bricks that add balls, and star bricks.
+
+#include "battle/bricks/RewardBricks.h"
+
+#include <algorithm>
+
+#include "archive/SceneController.h"
+#include "battle/BaseBall.h"
+#include "support/battle/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class Rewards : public test::BattleTest {
+protected:
+    AddAbilityBrick& Gate(int row, int rounds, ElementType element) {
+        BrickInfo info(BrickType::AddAbilityBrick, row, 4, static_cast<float>(rounds));
+        info.element = element;
+        if (element == ElementType::None) info.ballChange = BallChangeType::RandAll;
+        return static_cast<AddAbilityBrick&>(Put(info));
+    }
+};
+
+}  // namespace
+
+TEST_F(Rewards, ElementGatesShareOneSupply) {
+    // A gate that was left in an earlier battle must not count.
+    Gate(5, 9, ElementType::Ice);
+    engine::DestroyNow(Game().GetObject().Parent());
+    engine::Copy(*engine::Load<engine::Template>("battle/battle"));
+    Until(StateName::Idle);
+
+    AddAbilityBrick &ice = Gate(4, 9, ElementType::Ice), &fire = Gate(5, 9, ElementType::Fire);
+    AddAbilityBrick& numbers = Gate(6, 9, ElementType::None);
+    int most = DataManager::brickTable().addAbilityBrickConfig.maxUseTime.GetValue(ElementType::Fire);
+    Shoot(most + 1, 60);
+    UntilTrue([&] { return static_cast<int>(Balls().Balls().size()) == most + 1; }, 5);
+    auto balls = Balls().Balls();
+    for (int i = 0; i < most; ++i) (i % 2 ? ice : fire).TriggerByBall(*balls[static_cast<size_t>(i)]);
+    fire.TriggerByBall(*balls[0]);
+    EXPECT_EQ(balls[0]->elementType(), ElementType::Fire);
+    EXPECT_FALSE(ice.isDestroyed) << "a ball that has an element takes none";
+    fire.TriggerByBall(*balls.back());
+    EXPECT_TRUE(ice.isDestroyed && fire.isDestroyed);
+    EXPECT_FALSE(numbers.isDestroyed);
+}
+
+TEST_F(Rewards, FireGatesHelpAgainstTheIceOfTheirLevel) {
+    int levels = 0;
+    for (int level = 0; level < static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()); ++level) {
+        SceneController::SelectLevel(LevelType::MainLine, level);
+        auto brings = [this](auto&& isMeant) {
+            return std::ranges::any_of(Layout().allBricksRT, [&](const auto& layer) { return std::ranges::any_of(layer, isMeant); });
+        };
+        if (!brings([](const BrickInfo& brick) { return brick.element == ElementType::Fire; })) continue;
+        if (!brings([](const BrickInfo& brick) { return brick.debuffType == DebuffType::Freezing; })) continue;
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+        BaseBrick& frozen = Put(BrickType::SimpleBrick, 7, 4, 1000);
+        frozen.AttachDebuff(DebuffType::Freezing, 2);
+        auto hit = Hit(frozen);
+        ElementManager::Instance()->ElementReaction(&frozen, ElementType::Fire, hit.hitPoint, hit.hitDirection, hit, 1, true);
+        EXPECT_EQ(frozen.AttachedDebuff(), DebuffType::None) << Layout().levelName;
+        ++levels;
+    }
+    EXPECT_GT(levels, 0);
+}
+
+TEST_F(Rewards, MoreThanItsColourTellsAnElementGateFromTheOthers) {
+    std::set<std::set<std::string>> looks;  // for each gate the paths of its pictures
+    for (int element = 1; element <= 4; ++element) {
+        std::set<std::string> pictures;
+        AddAbilityBrick& gate = Gate(3 + element, 9, static_cast<ElementType>(element));
+        for (auto* part : gate.GetObject().GetAllInChildren<engine::SpriteRenderer>()) pictures.insert(part->sprite->Path());
+        looks.insert(pictures);
+    }
+    EXPECT_EQ(looks.size(), 4u);
+}
+
+TEST_F(Rewards, AGateStandsItsRoundsAndDrawsAnew) {
+    AddAbilityBrick& gate = Gate(4, 6, ElementType::None);
+    std::set<std::pair<BallChangeType, int>> drawn;
+    for (int round = 0; round < 5; ++round) {
+        gate.DoBeforeMove(false);
+        drawn.insert({gate.Change(), gate.Number()});
+    }
+    EXPECT_GT(drawn.size(), 1u);
+    EXPECT_FALSE(gate.isDestroyed);
+    // A saved battle brings the gate back with the one round that it has left.
+    BrickInfo saved(gate);
+    float left = gate.Hp();
+    Field().TakeBrickInPool(gate, false);
+    BaseBrick& resumed = Put(saved);
+    resumed.SetHp(left);
+    resumed.DoBeforeMove(false);
+    EXPECT_TRUE(resumed.isDestroyed);
+}
+
+TEST_F(Rewards, AWideGateKeepsTheSizeOfItsNumber) {
+    BrickInfo info(BrickType::AddAbilityBrick, 4, 4, 9);
+    info.ballChange = BallChangeType::Add;
+    info.scale = {3, 1, 1};
+    auto& gate = static_cast<AddAbilityBrick&>(Put(info));
+    EXPECT_NEAR(gate.numberText->GetTransform().Scale().x, 1, 1e-4f);
+}
+
+TEST_F(Rewards, AHoopBringsItsBallsAndHoldsTheTurnOnTheWay) {
+    int balls = Balls().CurrentBallCount();
+    BaseBrick& hoop = Put(BrickType::AddBombBrick, 4, 4, 1);
+    Field().DestroyBrick(&hoop);
+    EXPECT_EQ(Balls().CurrentBallCount(), balls + 1);
+    EXPECT_EQ(std::ranges::count(Balls().Queue(), SkillType::BombSkill, &BallManager::BallComponents::skillType), 1) << "a bomb, as its picture says";
+    EXPECT_TRUE(Field().IsEmpty(4, 4)) << "its cell is free at once";
+    EXPECT_EQ(Field().remainEvent.n(), 1);
+    Run(0.6f);
+    EXPECT_EQ(Field().remainEvent.n(), 0);
+    EXPECT_FALSE(hoop.GetObject().IsActive());
+}
+
+TEST_F(Rewards, WhatWasTakenOutOfTheAirIsSeenInItsNextLife) {
+    BrickInfo info(BrickType::StarBrick, 4, 4, 5);
+    BaseBrick* star = Field().GenerateBrick(info, true);
+    Run(0.2f);
+    Field().TakeBrickInPool(*star, false);
+    EXPECT_EQ(&Put(info), star);
+    Run(2);
+    EXPECT_TRUE(star->mainSprite->IsActiveAndEnabled());
+    EXPECT_EQ(Field().remainEvent.n(), 0);
+}
