@@ -8,11 +8,6 @@ function(find_sources result)
     set(${result} ${found} PARENT_SCOPE)
 endfunction()
 
-function(layer_target result layer)
-    string(REPLACE "/" "_" target ${layer})
-    set(${result} ${target} PARENT_SCOPE)
-endfunction()
-
 # Include folder and libraries of all code in this project.
 function(use_libraries target)
     target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR}/src)
@@ -25,35 +20,28 @@ endfunction()
 function(add_layer layer)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "USES")
     set_property(GLOBAL PROPERTY USES_${layer} ${arg_USES})
+    set(ALL_LAYERS ${ALL_LAYERS} ${layer} PARENT_SCOPE)
     find_sources(sources src/${layer}/*.cpp)
     list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/src/app/main.cpp)
-    if(sources)
-        layer_target(target ${layer})
-        add_library(${target} OBJECT EXCLUDE_FROM_ALL ${sources})  # built only for programs that link it
-        use_libraries(${target})
+    add_library(${layer} OBJECT EXCLUDE_FROM_ALL ${sources})  # built only for programs that link it
+    use_libraries(${layer})
 
-        find_sources(headers src/${layer}/*.h)
-        set(stamp ${CMAKE_BINARY_DIR}/${target}_includes.stamp)
-        add_custom_command(
-            OUTPUT ${stamp}
-            COMMAND ${CMAKE_COMMAND} -DLAYER=${layer} "-DMAY_USE=${arg_USES}" -P cmake/CheckIncludes.cmake
-            COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
-            DEPENDS ${sources} ${headers} ${CMAKE_SOURCE_DIR}/cmake/CheckIncludes.cmake
-            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-            COMMENT "Checking what ${layer} includes"
-            VERBATIM)
-        add_custom_target(${target}_includes ALL DEPENDS ${stamp})
-    endif()
+    find_sources(headers src/${layer}/*.h)
+    set(stamp ${CMAKE_BINARY_DIR}/${layer}_includes.stamp)
+    add_custom_command(
+        OUTPUT ${stamp}
+        COMMAND ${CMAKE_COMMAND} -DLAYER=${layer} "-DMAY_USE=${arg_USES}" -P cmake/CheckIncludes.cmake
+        COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
+        DEPENDS ${sources} ${headers} ${CMAKE_SOURCE_DIR}/cmake/CheckIncludes.cmake
+        WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+        COMMENT "Checking what ${layer} includes"
+        VERBATIM)
+    add_custom_target(${layer}_includes ALL DEPENDS ${stamp})
 endfunction()
 
 function(link_layers target)
     use_libraries(${target})
-    foreach(layer IN LISTS ARGN)
-        layer_target(objects ${layer})
-        if(TARGET ${objects})
-            target_link_libraries(${target} PRIVATE ${objects})
-        endif()
-    endforeach()
+    target_link_libraries(${target} PRIVATE ${ARGN})
 endfunction()
 
 # add_program(<name> <pattern>...): an executable that links all layers. Does nothing if no source is found.

@@ -10,8 +10,9 @@
     "_OneLevelEndParams": [0.5, 0.5, 1, 1], "_TwoLevelEndParams": [0.5, 0.5, 1, 1], "_ThreeLevelEndParams": [0, 0, 0, 0], "_FourLevelStartParams": [0, 0, 0, 0]
 } } */
 
-// The full-screen effects of the battle, one in each pass. `MainCameraRender` (combat/CameraPasses.h) draws the passes and sets the properties. Each
-// pass is named after its value of `PostProcessEnum`, except for the first. Distances from a point are in screen widths, so that circles are round.
+// The full-screen effects of the battle, one in each pass. `MainCameraRender` (battle/combat/CameraPasses.h) draws the passes and sets the
+// properties. Each pass is named after its value of `PostProcessEnum`, except for the first. Distances from a point are in screen widths, so that
+// circles are round.
 
 const vec3 NIGHT = vec3(0.055, 0.07, 0.22);
 

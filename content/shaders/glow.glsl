@@ -1,7 +1,7 @@
 /* { "blend": "Off", "properties": { "_CopyTex": "black", "_LuminanceSub": 0, "_BloomIntensity": 1.5 } } */
 
-// Makes bright parts of a picture glow beyond their edges. `SideCameraRender` (combat/CameraPasses.cpp) uses the passes for the picture of the
-// glowing effects: it extracts what is bright, blurs that several times at half the size, and adds the result to the original, `_CopyTex`.
+// Makes bright parts of a picture glow beyond their edges. `SideCameraRender` (battle/combat/CameraPasses.cpp) uses the passes for the picture of
+// the glowing effects: it extracts what is bright, blurs that several times at half the size, and adds the result to the original, `_CopyTex`.
 
 /// Returns the mean colour of the four diagonal neighbours.
 vec3 Around() {

@@ -35,8 +35,8 @@ struct PlayerHome {
 void StartGame(const PlayerHome& home = {});
 
 /// Makes the game play by itself, without films and menu. Call it right after `StartGame`. It overwrites the saved progress, so use a separate data
-/// folder. `plan`: path of a workbook that lists what to play (levels/TestPlan.h); empty: plays one level after the other, beginning with `level`.
-/// Throws if there is no such plan or level.
+/// folder. `plan`: path of a workbook that lists what to play (battle/levels/TestPlan.h); empty: plays one level after the other, beginning with
+/// `level`. Throws if there is no such plan or level.
 void PlayByItself(const std::string& level, const std::string& plan);
 
 }  // namespace Vantorel

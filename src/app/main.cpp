@@ -40,14 +40,15 @@ int main(int count, char** arguments) {
     options.Add("--update", updates, "downloads newer levels from the server; needs --server");
     options.Add("--watch [LEVEL]", watched, "plays by itself, level after level, from LEVEL or the first one on");
     options.Add("--unhurt", isUnhurt, "the player takes no damage; writes to AutoPlayLog/ how full the fields were");
-    options.Add("--plan FILE", plan, "plays the tests of an .xlsx workbook by itself (form: src/levels/TestPlan.h); writes results to AutoPlayLog/");
+    options.Add("--plan FILE", plan,
+                "plays the tests of an .xlsx workbook by itself (form: src/battle/levels/TestPlan.h); writes results to AutoPlayLog/");
     if (auto result = options.Read(count, arguments)) return *result;
     if (server) home.server = server->empty() ? "127.0.0.2" : *server;
     if (updates && !server) return options.Refuse("--update needs --server");
     if (!home.account.empty() && !server) return options.Refuse("--account needs --server");
     if (!mode.empty() && !Vantorel::SelectMode(mode)) return options.Refuse("--mode: expected endless or generated, not \"" + mode + "\"");
     if (!panel.empty() && !Vantorel::GUIConst::Find(panel))
-        return options.Refuse("--open: there is no panel \"" + panel + "\"; src/ui/game/GUIConst.cpp lists them");
+        return options.Refuse("--open: there is no panel \"" + panel + "\"; src/panels/GUIConst.cpp lists them");
     if (isOffscreen) setenv("SDL_VIDEODRIVER", "offscreen", 1);
 
     engine::EngineSettings settings = Vantorel::GameSettings();

@@ -1,5 +1,5 @@
 // All events of the event bus (EventCenter.h). The comments tell who raises an event, with which argument, and who handles it. `Level1` to `Level4`
-// are the four chapters (arenas), see src/levels/.
+// are the four chapters (arenas), see src/battle/levels/.
 #pragma once
 
 #include "core/EventCenter.h"

@@ -1,6 +1,6 @@
 // The interface by which the rules of the game, which don't know the panel classes, open panels and send them requests.
 //
-// `ScenePanelPort` in src/ui/game implements the interface and installs itself. Without an implementation, as in tests of the rules, no panel can be
+// `ScenePanelPort` in src/panels implements the interface and installs itself. Without an implementation, as in tests of the rules, no panel can be
 // opened and requests are ignored. So a battle never waits for a panel that does not exist.
 #pragma once
 

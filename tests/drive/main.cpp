@@ -47,7 +47,7 @@
 // Playing by itself:
 //
 //     watch MainLine_1_1           lets the automatic player play this level and those after it
-//     plan tests.xlsx              lets the automatic player play the levels of a workbook, see levels/TestPlan.h
+//     plan tests.xlsx              lets the automatic player play the levels of a workbook, see battle/levels/TestPlan.h
 //     play 20                      lets the automatic player play 20 turns, or until the battle ends
 //     random 60 7                  plays at random for 60 minutes with the seed 7, see drive/RandomPlay.h
 //

@@ -1,4 +1,4 @@
-// Measures how hard levels are, and finds turns that never end. The automatic player of levels/AutoPlay.h plays the levels without drawing
+// Measures how hard levels are, and finds turns that never end. The automatic player of battle/levels/AutoPlay.h plays the levels without drawing
 // them, as fast as the machine can.
 //
 //     playtest MainLine_1_3 --battles 200 --player aims

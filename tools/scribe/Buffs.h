@@ -4,8 +4,8 @@
 //                        "addition": { "type": "HitWallRecent", "mulFix": 1, "max": 1 } }
 //
 // One key says what the buff does: "run" (changes the rules while the player has the buff), "balls" (adds balls), "hits" (adds damage) or "action"
-// (does something at a trigger). combat/BuffKinds.h lists the fields of each. "run", "balls" and "hits" hold the field `group`, and further fields
-// stand beside them, as "addition" does above. "action" holds all of its fields.
+// (does something at a trigger). battle/combat/BuffKinds.h lists the fields of each. "run", "balls" and "hits" hold the field `group`, and further
+// fields stand beside them, as "addition" does above. "action" holds all of its fields.
 //
 // A text with numbers gives a field its value at each level of the buff. Each such text also fills the next placeholder of the buff's description:
 //

@@ -1,5 +1,5 @@
-// One of the four pieces that close around the clock boss (levels/ClockBoss.h). Each covers two cells. Balls hurt a piece on its inner side, but not
-// on its outer side. The pieces move only when they are pulled apart or close again.
+// One of the four pieces that close around the clock boss (battle/levels/ClockBoss.h). Each covers two cells. Balls hurt a piece on its inner side,
+// but not on its outer side. The pieces move only when they are pulled apart or close again.
 #pragma once
 
 #include <vector>

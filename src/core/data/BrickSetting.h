@@ -1,5 +1,5 @@
-// A designer's settings for a new brick, in placement events (MapEvent.h) and in endless and bonus runs (levels/SubLevelConfig.h). `GetBrickInfo`
-// turns them into a `BrickInfo`, from which the brick is created.
+// A designer's settings for a new brick, in placement events (MapEvent.h) and in endless and bonus runs (battle/levels/SubLevelConfig.h).
+// `GetBrickInfo` turns them into a `BrickInfo`, from which the brick is created.
 #pragma once
 
 #include "core/data/BrickInfo.h"

@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-/// Base of the records that describe what a buff does at one level. The derived types are in combat/BuffKinds.h.
+/// Base of the records that describe what a buff does at one level. The derived types are in battle/combat/BuffKinds.h.
 struct BuffTemplateInst : engine::PolymorphicRecord {
     std::string comment;
     TriggerType triggerType = TriggerType::None;

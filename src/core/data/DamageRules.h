@@ -8,7 +8,7 @@ namespace Vantorel {
 
 struct HitContext;
 
-/// Base of the conditions that a hit must fulfil. More of them, for buffs, are in combat/Conditions.h.
+/// Base of the conditions that a hit must fulfil. More of them, for buffs, are in battle/combat/Conditions.h.
 struct HitCondition : engine::PolymorphicRecord {
     virtual bool isTrue(const HitContext* hit) const = 0;
 };

@@ -1,5 +1,4 @@
-// The few simple widgets of the engine itself: image, text, button, slider. Whole screens are built with the UI framework instead
-// (src/ui/framework).
+// The few simple widgets of the engine itself: image, text, button, slider. Whole screens are built with the UI framework instead (src/ui).
 #pragma once
 
 #include "engine/base/Signal.h"

@@ -83,7 +83,7 @@ TEST_F(Effects, TheViewOpensWhetherOrNotItIsDrawn) {
 namespace {
 class DrawnBattle : public test::BattleTest {
 protected:
-    DrawnBattle() : BattleTest(test::InWindow(Settings(), {270, 480})) {}
+    DrawnBattle() : BattleTest(test::InWindow(Settings(), {270, 480})) { test::KeepDriverLoaded(); }
     /// Returns how colourful the picture is around a place: the largest difference between the colour channels of one pixel, which is 0 for grey.
     static int ColourAt(const engine::Image& picture, Vector2 place) {
         engine::Vector3 middle = engine::Camera::Main()->WorldToScreen(place);

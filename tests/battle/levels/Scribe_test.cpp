@@ -4,9 +4,9 @@
 #include <filesystem>
 #include <fstream>
 
-#include "../../tools/Files.h"
-#include "../../tools/scribe/Buffs.h"
-#include "../../tools/scribe/Levels.h"
+#include "../../../tools/Files.h"
+#include "../../../tools/scribe/Buffs.h"
+#include "../../../tools/scribe/Levels.h"
 #include "battle/levels/SubLevelLayout.h"
 #include "engine/base/Json.h"
 #include "engine/base/PackedText.h"
