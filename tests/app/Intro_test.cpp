@@ -1,8 +1,8 @@
 // The first scene: its films, how they are skipped, and that the game logs in once.
 
+#include "app/LoadingManager.h"
 #include "archive/SaveUtil.h"
 #include "archive/UnlockArchive.h"
-#include "battle/levels/LoadingManager.h"
 #include "core/Language.h"
 #include "core/PlatformPort.h"
 #include "engine/canvas/Widgets.h"

@@ -17,10 +17,10 @@
 #include <string>
 
 #include "app/Game.h"
+#include "app/LoadingManager.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
 #include "battle/StateMachine.h"
-#include "battle/levels/LoadingManager.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Scene.h"
 #include "panels/GUIConst.h"

@@ -1,4 +1,4 @@
-#include "battle/levels/LoadingManager.h"
+#include "app/LoadingManager.h"
 
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
