@@ -151,6 +151,18 @@ TEST_F(Outcome, WhoWasRevivedIsNotHurtAfterTheNextShot) {
     UntilTrue([&] { return Character::Instance()->PlayerHealth() < health; }, 5);
 }
 
+TEST_F(Outcome, AThiefDoesNotGetAwayRightAfterARevival) {
+    BaseBrick& thief = Put(BrickType::VictoryBrick, 10, 4, 50);
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return !panels.results.empty(); });
+    GameUtil::Revive();
+    Until(StateName::Idle);
+    thief.AttachDebuff(DebuffType::Firing, 1);  // the shot's fire melts the ice
+    SettleOnce();
+    Run(1);
+    EXPECT_FALSE(Game().isDead);
+}
+
 TEST_F(Outcome, TheLastHitWinsWhateverHappensWhileTheBossDies) {
     struct Case {
         const char* what;

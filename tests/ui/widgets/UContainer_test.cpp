@@ -55,21 +55,29 @@ TEST_F(AddressTest, TheLastAddressWins) {
     EXPECT_EQ(loader_->unloaded, (std::vector<std::string>{"c", "b", "nowhere", "a"}));
 }
 
-/// A page that sends the player to another one as soon as it is shown.
+/// A page that sends the player to another one as soon as it is shown, or when it is hidden.
 class Signpost final : public UWidget {
 public:
-    static inline std::string goal;
+    static inline std::string goal, goalAfterwards;
 
 private:
     void OnEnableInRuntime() override {
         UWidget::OnEnableInRuntime();
-        if (auto* container = dynamic_cast<UContainer*>(ParentWidget())) container->SetUrl(goal);
+        SendTo(goal);
+    }
+    void OnDisableInRuntime() override {
+        UWidget::OnDisableInRuntime();
+        SendTo(goalAfterwards);
+    }
+    void SendTo(const std::string& url) {
+        if (auto* container = dynamic_cast<UContainer*>(ParentWidget()); container && !url.empty()) container->SetUrl(url);
     }
 };
 REGISTER_COMPONENT(Signpost)
 
-TEST_F(AddressTest, NewContentCanAskForAnotherAddress) {
+TEST_F(AddressTest, NewAndOldContentCanAskForAnotherAddress) {
     loader_->templates["b"] = engine::ParseTemplate(R"({ "name": "b", "rect": {}, "components": { "Signpost": {} } })", "b");
+    Signpost::goalAfterwards.clear();
     for (const char* isSync : {"true", "false"})
         for (const char* goal : {"a", "c"}) {
             Signpost::goal = goal;
@@ -84,6 +92,13 @@ TEST_F(AddressTest, NewContentCanAskForAnotherAddress) {
             Step();
             EXPECT_EQ(container.GetObject().Children().size(), 1u);
         }
+
+    Signpost::goal.clear();
+    Signpost::goalAfterwards = "c";
+    auto& container = MakeWidget<UContainer>(R"({ "rect": {}, "components": { "UContainer": { "forceSyncLoad": true } } })");
+    container.SetUrl("b");
+    container.SetUrlWithCallback("a", [](UWidget*) { ADD_FAILURE() << "the old content has sent the player elsewhere"; });
+    EXPECT_EQ(NameOf(container.Content()), "c");
 }
 
 TEST_F(AddressTest, AnEmptyAddressIsNotExchanged) {
