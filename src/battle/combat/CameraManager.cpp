@@ -2,9 +2,10 @@
 
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
+#include "battle/GameManager.h"
 #include "engine/base/Random.h"
-#include "engine/scene/Routine.h"
 #include "engine/scene/Time.h"
+#include "engine/scene/Tween.h"
 #include "engine/system/Screen.h"
 
 namespace Vantorel {
@@ -36,6 +37,24 @@ void CameraManager::OpenView() {
     Passes().covParameters = {.covIntensity = -1, .covRatio = 0, .speed = 1.5f};
     if (!Passes().Has(Cov)) Passes().Add(Cov);
     Passes().Remove(ThreeLevelEnd);  // the last chapter opens the view in its own way, unless the player comes from the menu
+}
+
+engine::Routine CameraManager::Flash(std::function<void()> change, float fadeSeconds) {
+    constexpr float RISE = 0.1f, BRIGHTEST = 0.6f;
+    MainCameraRender& passes = Passes();
+    auto flash = [&passes](float from, float to, float seconds) {
+        engine::TweenValue(from, to, seconds, [&passes](float now) { passes.tvFlashParameters.tvFlash = now; })
+            .SetClock(engine::TweenClock::Unscaled)
+            .SetOwner(&passes);
+    };
+    passes.tvFlashParameters.tvFlash = 0;
+    passes.Add(PostProcessEnum::TVFlash);
+    flash(0, BRIGHTEST, RISE);
+    co_await WaitForSecondsRealtimeWithPaused(RISE);
+    change();
+    flash(BRIGHTEST, 0, fadeSeconds);
+    co_await WaitForSecondsRealtimeWithPaused(fadeSeconds);
+    passes.Remove(PostProcessEnum::TVFlash);
 }
 
 void CameraManager::SetSize(float size) {

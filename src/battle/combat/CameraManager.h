@@ -1,11 +1,13 @@
 // The battle's camera: fits the view to the screen, shakes and pulses it, and carries the effects that cover the whole view.
 #pragma once
 
+#include <functional>
 #include <map>
 
 #include "battle/combat/CameraPasses.h"
 #include "battle/combat/EffectManager.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Routine.h"
 
 namespace Vantorel {
 
@@ -27,6 +29,8 @@ public:
     /// Starts the opening animation of a battle, in which the view appears out of the dark.
     void OpenView();
     bool IsViewOpen() const { return !Passes().Has(PostProcessEnum::Cov) || Passes().covParameters.IsOpen(); }
+    /// Shows a flash over the view. Calls `change` when the flash is brightest, so that it hides the change. `fadeSeconds`: how long the flash fades.
+    engine::Routine Flash(std::function<void()> change, float fadeSeconds);
     /// Returns where a point of the world is on the screen, in fractions of the screen's width and height from the lower left corner.
     engine::Vector2 ScreenPoint(engine::Vector2 place) const { return mainCamera->WorldToViewport(place).XY(); }
 

@@ -145,7 +145,7 @@ engine::Routine BlackHole::Play() {
     engine::MoveTo(cameras->Move->GetTransform(), exit * 0.2f, outTime0).SetClock(TweenClock::Unscaled);
     zoom(normal.size() - 3, outTime0);
     co_await WaitForSecondsRealtimeWithPaused(outTime0);
-    Start(Flash());
+    Start(cameras->Flash([this] { GoInside(); }, 0.2f));
     balls_.ThrowOut(exit.XY());
     zoom(normal.size() + 0.8f, outTime1 / 2);
     ShakeTo(0, outTime1 / 2);
@@ -158,30 +158,18 @@ engine::Routine BlackHole::Play() {
     outPos->SetActive(false);
 }
 
-/// Shows a flash, behind which the battle goes inside the console. The view of the inside is open around the exit.
-engine::Routine BlackHole::Flash() {
-    constexpr float IN = 0.1f, OUT = 0.2f, BRIGHTEST = 0.6f, GREEN = 0.25f, WHOLE_VIEW = 2;
-    MainCameraRender& passes = CameraManager::Instance()->Passes();
-    auto flash = [&passes](float from, float to, float seconds) {
-        engine::TweenValue(from, to, seconds, [&passes](float now) { passes.tvFlashParameters.tvFlash = now; })
-            .SetClock(TweenClock::Unscaled)
-            .SetOwner(&passes);
-    };
-    passes.tvFlashParameters.tvFlash = 0;
-    passes.Add(TVFlash);
-    flash(0, BRIGHTEST, IN);
-    co_await WaitForSecondsRealtimeWithPaused(IN);
+/// Moves the battle inside the console. The view of the inside is open around the exit.
+void BlackHole::GoInside() {
+    constexpr float GREEN = 0.25f, WHOLE_VIEW = 2;
     if (auto* level = LevelManager::Instance()->GetLevel<Level3>()) level->SetInside();
     Vector2 centre = CameraManager::Instance()->ScreenPoint(outPos->GetTransform().Position().XY());
+    MainCameraRender& passes = CameraManager::Instance()->Passes();
     SwitchWorldParameters& circle = passes.switchWorldParameters;
     circle.s_Ratio = GREEN;
     circle.s_CenterX = centre.x;
     circle.s_CenterY = centre.y;
     circle.s_CircleSize = WHOLE_VIEW;
     if (!passes.Has(SwitchWorld)) passes.Add(SwitchWorld);
-    flash(BRIGHTEST, 0, OUT);
-    co_await WaitForSecondsRealtimeWithPaused(OUT);
-    passes.Remove(TVFlash);
 }
 
 }  // namespace Vantorel

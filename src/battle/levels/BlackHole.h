@@ -52,7 +52,7 @@ public:
 
 private:
     engine::Routine Play();
-    engine::Routine Flash();
+    void GoInside();
     engine::Tween Grow(float size, float seconds);
     static engine::Tween ShakeTo(float strength, float seconds);
 

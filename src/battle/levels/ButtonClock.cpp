@@ -72,7 +72,7 @@ engine::Routine ButtonClock::StopTime() {
     EventCenter::EventTrigger(SET_ALL_BALL_DIRECTION, outPos->GetTransform().Right().XY());
     co_await WaitForSecondsRealtimeWithPaused(waitOutTime / 2);
 
-    Start(CircleCloses());
+    Start(CameraManager::Instance()->Flash([] { CameraManager::Instance()->Passes().Remove(TimeStop); }, 0.3f));
     normal.SlowTo(normal.timeScale(), outTime1);
     ZoomTo(normal.size() + OVERSHOOT, outTime1).SetClock(TweenClock::Unscaled);
     engine::MoveTo(CameraManager::Instance()->Move->GetTransform(), {}, outTime1).SetClock(TweenClock::Unscaled);
@@ -126,25 +126,6 @@ engine::Routine ButtonClock::CircleOpens() {
     tween(circle.circleSize, 1.5f, Ease::OutQuad);
     co_await WaitForSecondsRealtimeWithPaused(inTime / 2);
     tween(circle.circleLittleSize, 0, Ease::OutQuad);
-}
-
-/// Removes the circle behind a flash.
-engine::Routine ButtonClock::CircleCloses() {
-    constexpr float IN = 0.1f, OUT = 0.3f, BRIGHTEST = 0.6f;
-    MainCameraRender& passes = CameraManager::Instance()->Passes();
-    auto flash = [&passes](float from, float to, float seconds) {
-        engine::TweenValue(from, to, seconds, [&passes](float now) { passes.tvFlashParameters.tvFlash = now; })
-            .SetClock(TweenClock::Unscaled)
-            .SetOwner(&passes);
-    };
-    passes.tvFlashParameters.tvFlash = 0;
-    passes.Add(TVFlash);
-    flash(0, BRIGHTEST, IN);
-    co_await WaitForSecondsRealtimeWithPaused(IN);
-    passes.Remove(TimeStop);
-    flash(BRIGHTEST, 0, OUT);
-    co_await WaitForSecondsRealtimeWithPaused(OUT);
-    passes.Remove(TVFlash);
 }
 
 }  // namespace Vantorel

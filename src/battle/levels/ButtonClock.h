@@ -34,7 +34,6 @@ private:
     void Shake(float seconds, float strength) const;
     engine::Routine StopTime();
     engine::Routine CircleOpens();
-    engine::Routine CircleCloses();
 
     bool isPlaying_ = false;
     engine::Tween tick_;
