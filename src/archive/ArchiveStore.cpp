@@ -1,5 +1,7 @@
 // The functions of `ArchiveUtil` for the files on this device: they load, check and save the player record, and the state of an unfinished battle.
 
+#include <chrono>
+#include <future>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -25,8 +27,8 @@ namespace {
 constexpr const char *RECORD_FILE = "playerdata", *LAST_GOOD_FILE = "playerdata.last", *BATTLE_FILE = "gamedata";
 
 std::unique_ptr<PlayerData> current;
-bool isUnsynced = false;  ///< the last save may not be on the disk yet, see `SyncToDisk`
-double lastSync = 0;
+std::optional<double> unsyncedSince;  ///< real time of the first save that may not be on the disk yet, see `SyncToDisk`
+std::future<void> syncing;  ///< the last sync. It has a thread of its own, because downloads can keep the workers busy for long
 std::optional<double> lastWarning;  ///< real time when the player was last told that saving fails
 
 /// The saves that were requested during `SaveTogether`.
@@ -37,8 +39,8 @@ std::optional<HeldSaves> held;
 
 AT_START = engine::RegisterReset([] {
     current.reset();
-    isUnsynced = false;
-    lastSync = 0;
+    unsyncedSince.reset();
+    syncing = {};
     lastWarning.reset();
     held.reset();
     ArchiveUtil::makeGameData = nullptr;
@@ -150,7 +152,7 @@ void ArchiveUtil::SaveLocally(bool refreshSync) {
         engine::LogError("the player record cannot be written");
         WarnPlayer();
     }
-    isUnsynced = true;
+    if (!unsyncedSince) unsyncedSince = engine::Time::Real();
     OnSaved(refreshSync);
 }
 
@@ -172,11 +174,16 @@ void ArchiveUtil::OnTimeTold() {
 }
 
 void ArchiveUtil::SyncToDisk(DiskSync when) {
-    constexpr double SHORTEST_PAUSE = 1;
-    if (!isUnsynced || (when == DiskSync::WhenDue && engine::Time::Real() - lastSync < SHORTEST_PAUSE)) return;
-    isUnsynced = false;
-    lastSync = engine::Time::Real();
-    engine::SyncFile(RECORD_FILE);
+    if (when == DiskSync::Now) {
+        if (std::exchange(unsyncedSince, std::nullopt)) engine::SyncFile(RECORD_FILE);
+        if (syncing.valid()) syncing.wait();
+        return;
+    }
+    constexpr double DELAY = 0.5;  // several saves often follow each other, and one that comes during a sync would wait for the disk
+    const bool isRunning = syncing.valid() && syncing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+    if (isRunning || !unsyncedSince || engine::Time::Real() - *unsyncedSince < DELAY) return;
+    unsyncedSince.reset();
+    syncing = std::async([] { engine::SyncFile(RECORD_FILE); });  // if the system has no thread left, `Now` does the work
 }
 
 // --- Records of other accounts ---

@@ -46,9 +46,10 @@ public:
     /// Unlocks levels and skins and gives the player many items (`PlayerData::UnlockAll`), and saves that. For developers.
     static void Unlock();
     static int64_t HashCode(std::string_view text) { return HashText(text); }
-    /// How soon `SyncToDisk` acts: `WhenDue` at most once a second, `Now` at every call.
+    /// When `SyncToDisk` returns: `WhenDue` immediately, `Now` once the last save is on the disk.
     enum class DiskSync { WhenDue, Now };
-    /// Makes the operating system write the last save to the disk, so that it also survives a loss of power. `WhenDue`: at most once a second.
+    /// Makes the operating system write the last save to the disk, so that it also survives a loss of power. `WhenDue` is for every frame: half a
+    /// second after a save it starts the writing on another thread, because a slow disk takes longer than a frame.
     static void SyncToDisk(DiskSync when);
     /// Called when the trusted clock (GameUtil.h) was set. Corrects times in the player record that are in the future or before the game's release.
     static void OnTimeTold();

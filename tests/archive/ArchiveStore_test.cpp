@@ -1,9 +1,13 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <filesystem>
+#include <future>
 #include <nlohmann/json.hpp>
 
 #include "archive/ItemGroup.h"
@@ -161,6 +165,30 @@ TEST_F(ArchiveStoreTest, APlayerHearsThatNothingIsSaved) {
         EXPECT_EQ(hints.heard, std::vector<std::string>(minute, "not_saved"));
         Step(1, 61);
     }
+}
+
+// Opening a pipe waits until somebody writes to it: a slow disk.
+TEST_F(ArchiveStoreTest, OnlyWhoLeavesWaitsForASlowDisk) {
+    ArchiveUtil::SetCoinNumber(5);
+    const std::string file = engine::FilePath(engine::FileRoot::Data, "playerdata");
+    std::filesystem::remove(file);
+    ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);
+    std::promise<void> playing;
+    std::atomic<bool> isWritten = false;
+    auto disk = std::async(std::launch::async, [&] {
+        const bool isPlaying = playing.get_future().wait_for(std::chrono::seconds(10)) == std::future_status::ready;
+        usleep(20'000);
+        isWritten = true;
+        return std::pair(isPlaying, open(file.c_str(), O_RDWR | O_CLOEXEC));
+    });
+    Step(1, 1);
+    ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSync::WhenDue);
+    playing.set_value();
+    ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSync::Now);
+    EXPECT_TRUE(isWritten);
+    const auto [isPlaying, end] = disk.get();
+    EXPECT_TRUE(isPlaying);
+    close(end);
 }
 
 TEST_F(ArchiveStoreTest, SavesAndHashesOutliveANewField) {

@@ -33,7 +33,7 @@ enum class Sync { No, Yes };
 /// content, never a part. `Sync::Yes` also waits until the content is on the disk, so that it survives a power cut. Returns false, with an error in
 /// the log, if the file can't be written.
 [[nodiscard]] bool WriteSafely(std::string_view path, std::string_view content, Sync sync = Sync::No);
-/// Waits until the content of a file that was written with `Sync::No` is on the disk.
+/// Waits until the content of a file that was written with `Sync::No` is on the disk. May be called from any thread.
 void SyncFile(std::string_view path);
 [[nodiscard]] bool DeleteFile(std::string_view path);
 [[nodiscard]] bool MoveFile(std::string_view from, std::string_view to);
