@@ -44,7 +44,9 @@ void ItemGroup::Remove(ItemType type, int num) {
 }
 
 void ItemGroup::Get(bool log, std::string_view reason) const {
-    for (const auto& [type, count] : Dict) ItemUtil::Get(type, count);
+    ArchiveUtil::SaveTogether([this] {  // a kill between two saves could leave a reward that counts as paid, but isn't there
+        for (const auto& [type, count] : Dict) ItemUtil::Get(type, count);
+    });
     if (log) PlatformPort::Get().LogAddItemList(*this, reason);
 }
 

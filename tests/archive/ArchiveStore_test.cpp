@@ -212,6 +212,14 @@ TEST_F(ArchiveStoreTest, SavesAndHashesOutliveANewField) {
     EXPECT_EQ(back.PlainText(), today.PlainText());
 }
 
+TEST_F(ArchiveStoreTest, ARewardIsSavedOnce) {
+    auto saves = [] { return ArchiveUtil::PlayerData().metaData.history.saves.begin()->second; };
+    ArchiveUtil::SetCoinNumber(1);
+    const int before = saves();
+    ItemGroup::LoadFromString(std::to_string(static_cast<int>(ItemType::Coin)) + ":5").Get(false, "");
+    EXPECT_EQ(saves(), before + 1);
+}
+
 // The game may be killed at any moment. Then the next start must load either the old record or the new one.
 TEST_F(ArchiveStoreTest, AHundredKillsWhileSaving) {
     ArchiveUtil::SetCoinNumber(1);
