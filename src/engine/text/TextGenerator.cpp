@@ -115,7 +115,7 @@ private:
         if (isFirst) return;
         TextItem& left = text_.items[index - 1];
         bool areLetters = left.character != TextItem::PLACEHOLDER && item.character != TextItem::PLACEHOLDER && left.pixels == item.pixels;
-        if (areLetters && left.advance > 0) left.advance += font_.Kerning(left.character, item.character, item.pixels);
+        if (settings_.hasKerning && areLetters && left.advance > 0) left.advance += font_.Kerning(left.character, item.character, item.pixels);
         item.x = left.x + left.advance;
     }
 

@@ -50,6 +50,7 @@ struct TextSettings {
     float edge = 0;  ///< twice the visible width of the outline around each letter, as a fraction of the font size
     Color edgeColor;
     float letterSpacing = 0;  ///< additional space after each letter, in the unit of `fontSize`
+    bool hasKerning = true;  ///< letters of a pair such as "To" stand as close as their font says; only right if they stand side by side
     float lineSpacing = 1;  ///< factor that the height of lines is multiplied by
 
     Vector2 extents;  ///< width and height of the area in which the text is laid out

@@ -212,6 +212,7 @@ TextSettings UText::GetGenerationSettings(Vector2 extents) const {
     settings.bestFit = fontData_.bestFit;
     settings.fontStyle = fontData_.fontStyle;
     settings.lineSpacing = fontData_.lineSpacing;
+    settings.hasKerning = !enabledVertical_;
     settings.isRich = fontData_.richText;
     if (settings.isRich) settings.colorNames = RichTextTheme().ColorNames();
     settings.anchor = fontData_.alignment;

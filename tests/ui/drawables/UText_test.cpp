@@ -257,6 +257,8 @@ TEST_F(UTextTest, LinesBecomeColumns) {
     Step();
     EXPECT_LT(LetterOf('c').ink.Right(), LetterOf('a').ink.x);
     EXPECT_GT(LetterOf('a').ink.x, 160);
+    Show("LT");  // a pair that would stand closer side by side
+    EXPECT_GT(LetterOf('L').ink.y, LetterOf('T').ink.Top());
 }
 
 TEST_F(UTextTest, ColumnsTakeTheRoomThatTheirLettersNeed) {
