@@ -63,7 +63,7 @@ void ReportScore(const LevelNumber& level, int rounds) {
 
 AT_START = engine::RegisterProbe("outcome", [] {
     auto* game = GameManager::Instance();
-    return std::string(!game ? "" : game->HasVictorySettlement() ? "won" : game->isDead ? "lost" : "open");
+    return std::string(!game ? "" : game->isVictory() ? "won" : game->isDead ? "lost" : "open");
 });
 
 // --- Victory ---
@@ -77,8 +77,8 @@ EventRecord::WonWith MeansOfVictory() {
 }  // namespace
 
 void GameManager::GameVictory() {
-    if (victorySettlement_ || isDead) return;
-    victorySettlement_ = true;
+    if (isVictory_ || isDead) return;
+    isVictory_ = true;
     const LevelNumber& level = SceneController::CurrentLevel();
     ArchiveUtil::SaveTogether([&] {
         CoinManager::Instance()->Pay();
@@ -162,7 +162,7 @@ void GameManager::NextLevelInherit() {
 
 void GameManager::GameOver() {
     bool isAsking = reviveOffer_ && !hasRevive;
-    if (isDead || victorySettlement_ || isAsking) return;
+    if (isDead || isVictory_ || isAsking) return;
     if (!hasRevive) {
         reviveOffer_ = BrickManager::Instance()->remainEvent.Take();
         Start(OfferRevival());
@@ -185,7 +185,7 @@ void GameManager::GameOver() {
 engine::Routine GameManager::OfferRevival() {
     PanelPort::Get().Tell(PanelIds::GAME_TISHI_PANEL, PanelRequest::Hide);  // "So many toys!" is of no use to a player who has just lost
     while (!IsFieldQuiet(1)) co_await engine::NextFrame();
-    if (victorySettlement_) co_return;  // work that was still pending has won the battle
+    if (isVictory_) co_return;  // work that was still pending has won the battle
     if (OpenResult(GameAccountMode::Revive)) co_return;
     co_await engine::NextFrame();  // without the panel the offer counts as declined; a frame later, for the field may be moving right now
     hasRevive = true;

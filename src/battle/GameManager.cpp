@@ -126,7 +126,7 @@ void GameManager::InitAllInstance(const GameData* saved) {
 
 void GameManager::Init(const GameData* saved) {
     StopRoutines();
-    isVictory = victorySettlement_ = isDead = accelerateMode = false;
+    isVictory_ = isDead = accelerateMode = false;
     hasRevive = saved && saved->hasRevive;
     reviveOffer_ = nullptr;
     ballAllDestoryed = true;
@@ -148,7 +148,7 @@ void GameManager::ClearScene() {
     InitEach<BrickManager, PoolManager>();
 }
 
-bool GameManager::allSettlementComplete() const { return !victorySettlement_ && ballAllDestoryed && PendingWork() == 0; }
+bool GameManager::allSettlementComplete() const { return !isVictory_ && ballAllDestoryed && PendingWork() == 0; }
 
 int GameManager::PendingWork() const {
     return CoinManager::Instance()->remainEvent.n() + ElementManager::Instance()->remainEvent.n() + BrickManager::Instance()->remainEvent.n() +
@@ -215,9 +215,7 @@ void GameManager::OnShootingEnd() {
     if (wasLast && isRush) GameVictory();  // before the number grows: records tell the round that won the level
     SetCurrentRounds(currentRounds_ + 1);
     comboLevel_ = 0;
-    if (!wasLast || isRush) return;
-    isVictory = true;
-    EventCenter::EventTrigger(GAME_VICTORY);
+    if (wasLast && !isRush) EventCenter::EventTrigger(GAME_VICTORY);
 }
 
 void GameManager::CheckNiceShoot() {
@@ -334,7 +332,7 @@ void GameManager::OnPauseButtonClick() {
 void GameManager::OnAppPaused(bool paused) {
     auto* closing = LevelManager::Instance()->GetLevel<Level4>();
     if (closing && closing->IsClosing()) return;  // the film at the end can't be continued after a pause
-    bool canGoOn = !victorySettlement_ && !isDead && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL);
+    bool canGoOn = !isVictory_ && !isDead && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL);
     if (paused && !isPaused_ && canGoOn) OnPauseButtonClick();
 }
 void GameManager::OnAppFocus(bool focus) { OnAppPaused(!focus); }

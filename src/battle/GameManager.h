@@ -84,12 +84,14 @@ public:
 
     // --- The end ---
     /// Wins the battle: pays and saves its rewards at once. The result panel opens after all `deathShows`, so start that of the last boss first.
+    /// Bosses and levels raise `GAME_VICTORY`, which calls this. No-op if the battle is already won or lost.
     void GameVictory();
+    /// Returns whether the battle is won. If so, `allSettlementComplete` stays false, so that the turn doesn't go on.
+    bool isVictory() const { return isVictory_; }
     RemainEvent deathShows;  ///< the close-ups of dying bricks that are running (see `PlayDeathShow`)
     void AfterVictory();
     void DoNextLevel();
     TemplateRef victoryObj;  ///< template of the figure that replaces the character while the pipe sucks it in, at the end of chapter 1
-    bool HasVictorySettlement() const { return victorySettlement_; }
     /// Called when the player is defeated. Offers a revive if this battle had no such offer yet, else ends the battle. If the player declines the
     /// offer, its panel sets `hasRevive` and calls this function again.
     void GameOver();
@@ -99,7 +101,7 @@ public:
     ItemBuffGroup rewards;
     ItemGroup adReward;  ///< what the player gets in addition to `rewards` if he watches an advert
 
-    bool isVictory = false, isDead = false, hasRevive = false;
+    bool isDead = false, hasRevive = false;
     bool ballAllDestoryed = true;  ///< no ball is in flight, and the character has finished its walk
     int brickCntOnShoot = 0;  ///< number of bricks on the field when the shot began, without props
     bool accelerateMode = false;  ///< whether balls fly faster and hits do more damage, as `accelerateConfig` says
@@ -144,7 +146,7 @@ private:
     bool isPaused_ = false;
     float scaleBeforePause_ = 1;
     double resumedAt_ = 0;  ///< real time at which the last pause ended, in seconds
-    bool victorySettlement_ = false;  ///< the level is won: `allSettlementComplete` stays false, so that the turn doesn't go on
+    bool isVictory_ = false;
     RemainEvent::Hold reviveOffer_;  ///< keeps the turn waiting until the player has accepted or declined a revive
     float startTime_ = 0;
     engine::RoutineHandle watchdog_;

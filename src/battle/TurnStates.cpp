@@ -88,7 +88,7 @@ class IdleState final : public State {
         saved_ = Purchases();
         isMoving_ = !IsAtRest();
         const bool isBegun = Game().CurrentRounds() > 1 || PropsManager::Instance()->UsesInBattle() > 0;
-        if (isBegun && !Game().HasVictorySettlement()) ArchiveUtil::SaveGameData();
+        if (isBegun && !Game().isVictory()) ArchiveUtil::SaveGameData();
     }
 
     static void Apply(const SubLevel::SpecialEventInfo& event) {
@@ -159,11 +159,9 @@ class ShootingState final : public State {
         // Flying coins are pending work: hence the second check.
         if (IsSettled()) CoinManager::Instance()->CollectCoins();
         if (!IsSettled()) return;
-        if (!Game().isVictory) {
-            EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
-            // The player picks the buffs of these questions before the field moves. After the last round they would be of no use.
-            if (!Game().IsLastRound()) EffectManager::Instance()->CollectAllQuestions();
-        }
+        EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
+        // The player picks the buffs of these questions before the field moves. After the last round they would be of no use.
+        if (!Game().IsLastRound()) EffectManager::Instance()->CollectAllQuestions();
         GoTo(StateName::BossAction);
     }
 
@@ -244,9 +242,6 @@ class DebuffSettlementState final : public Settling<StateName::DebuffSettlement,
         if (IsSettled()) CoinManager::Instance()->CollectCoins();  // from bricks that have burnt: before the move, which may end the battle
         Settling::LogicUpdate();
     }
-    void Exit() override {
-        if (Game().isVictory) EventCenter::EventTrigger(GAME_VICTORY);
-    }
 };
 
 class MoveSettlementState final : public State {
@@ -255,7 +250,7 @@ class MoveSettlementState final : public State {
         if (!IsJustRevived()) BrickManager::Instance()->MoveSettlement();  // after a revive the field stays: a boss has moved it already
     }
     void LogicUpdate() override {
-        if (!Game().isVictory && !Game().isDead && IsSettled()) GoTo(IsJustRevived() ? StateName::VirusSummonState : StateName::ClockSettlement);
+        if (!Game().isDead && IsSettled()) GoTo(IsJustRevived() ? StateName::VirusSummonState : StateName::ClockSettlement);
     }
 };
 
@@ -273,15 +268,13 @@ class VirusSummonState final : public Settling<StateName::VirusSummonState, Stat
 };
 
 class SurpriseBrickCreateState final : public Settling<StateName::SurpriseBrickCreateState, StateName::StarSettlement> {
-    void Enter() override {
-        if (!Game().isVictory) BrickManager::Instance()->CreateSurpriseBrick();
-    }
+    void Enter() override { BrickManager::Instance()->CreateSurpriseBrick(); }
 };
 
 class StarSettlementState final : public Settling<StateName::StarSettlement, StateName::Idle> {
     void Enter() override {
         // After a revive the new stars are there already (`GameManager::Revive`), and must not lose a round.
-        if (!Game().isVictory && !IsJustRevived()) BrickManager::Instance()->StarSettlementAndCreate();
+        if (!IsJustRevived()) BrickManager::Instance()->StarSettlementAndCreate();
     }
     void Exit() override { PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh); }
 };

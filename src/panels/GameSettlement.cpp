@@ -65,7 +65,7 @@ void GameSettlement::OnBackButtonClick() {
 }
 
 void GameSettlement::Ask(std::function<void()> onConfirm) {
-    if (GameManager::Instance()->HasVictorySettlement()) return;  // the last boss is dying: the result panel is about to open, and leads home, too
+    if (GameManager::Instance()->isVictory()) return;  // the last boss is dying: the result panel is about to open, and leads home, too
     auto question = std::make_shared<CheckBoxInfo>();
     question->content = SceneController::CurrentLevelType() == LevelType::Endless ? Language::LeaveRun : Language::LeaveBattle;
     question->confirmText = Language::Yes;

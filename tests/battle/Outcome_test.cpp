@@ -70,7 +70,7 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return Game().isDead; });
     EventCenter::EventTrigger(GAME_VICTORY);
-    EXPECT_FALSE(Game().HasVictorySettlement()) << "what is lost stays lost";
+    EXPECT_FALSE(Game().isVictory()) << "what is lost stays lost";
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
 }
 

@@ -314,11 +314,11 @@ TEST_F(Resume, ABossThatWasDyingDoesNotWinWhileAnotherOneStands) {
     Game().InitAllInstance(&left);
     Run(3);
     ASSERT_EQ(Field().Bricks().size(), 1u);
-    EXPECT_FALSE(Game().HasVictorySettlement());
+    EXPECT_FALSE(Game().isVictory());
     BaseBrick& last = *Field().Bricks().front();
     hit = Hit(last);
     last.SetDamage(1000, hit, 1);
-    EXPECT_TRUE(Game().HasVictorySettlement());
+    EXPECT_TRUE(Game().isVictory());
 }
 
 TEST_F(Resume, ABattleThatAPowerUpHasWonIsOver) {
@@ -326,7 +326,7 @@ TEST_F(Resume, ABattleThatAPowerUpHasWonIsOver) {
     Put(BrickType::EliteBrick, 9, 1, 50);  // brings a pick, which is saved in a battle that goes on
     Put(BrickType::VictoryBrick, 9, 4, 50);
     UseFree(PropTypeNew::ClearBricks);
-    EXPECT_TRUE(Game().HasVictorySettlement());
+    EXPECT_TRUE(Game().isVictory());
     Run(4);
     EXPECT_FALSE(ArchiveUtil::LoadGameData());
 }

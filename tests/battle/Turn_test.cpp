@@ -123,7 +123,7 @@ TEST_F(Turn, TheThiefWinsWhenCaughtAndLosesWhenGone) {
     EventCenter::AddEventListener(GAME_OVER, engine::Callback<>([&] { ++defeats; }));
     thief.SetDamage(5, hit, 1);
     thief.SetDamage(5, hit, 1);
-    EXPECT_TRUE(Game().HasVictorySettlement());
+    EXPECT_TRUE(Game().isVictory());
     Run(2);
     EXPECT_EQ(victories, 1);
     EXPECT_EQ(defeats, 0) << "the one that dies in the last row does not escape";
@@ -219,10 +219,10 @@ TEST_F(Turn, BonusLevelsAreWonBySurviving) {
     UntilTrue([&] { return Game().ChooseSkillCount() == 1; });
     Game().SetChooseSkillCount(0);
     Until(StateName::Idle);
-    EXPECT_FALSE(Game().isVictory);
+    EXPECT_FALSE(Game().isVictory());
     Shoot(1);
     openGift();
-    UntilTrue([&] { return Game().HasVictorySettlement(); });
+    UntilTrue([&] { return Game().isVictory(); });
     Run(0.5f);
     EXPECT_EQ(Game().ChooseSkillCount(), 0) << "nobody could use that pick any more";
 }
@@ -236,7 +236,7 @@ TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
     Shoot(1, 60);
     auto hit = Hit(boss);
     boss.SetDamage(100, hit, 1);
-    EXPECT_TRUE(Game().HasVictorySettlement());
+    EXPECT_TRUE(Game().isVictory());
     UntilTrue([] { return LevelManager::Instance()->remainEvent.n() == 0; }, 3);
     EXPECT_EQ(victories, 1);
 }

@@ -247,7 +247,7 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
             break;
         }
         bool isAtTheEnd = !panels.hasEnded && result.stuckIn.empty();  // the last level of the game only ends; that counts as won
-        result.hasWon = isAtTheEnd || GameManager::Instance()->HasVictorySettlement();
+        result.hasWon = isAtTheEnd || GameManager::Instance()->isVictory();
         result.hasRevived = AutoTestGame::CurrentLog().dieTime > 0;
         result.rounds = GameManager::Instance()->CurrentRounds();
         result.group = LevelManager::Instance()->SubLevelConfig().run.endlessGroupCntRT;

@@ -153,9 +153,7 @@ void BigBrick::OnDie() {
     StartFlash(BodyConfig().dieFlash);
     // `GameManager` runs the routine: one of the brick's own would stop when the brick goes to its pool.
     GameManager::Instance()->Start(DieRoutine());
-    if (!WinsBattle()) return;
-    GameManager::Instance()->isVictory = true;
-    EventCenter::EventTrigger(GAME_VICTORY);
+    if (WinsBattle()) EventCenter::EventTrigger(GAME_VICTORY);
 }
 
 /// A dying brick only fades its flash, so it keeps its hurt face until the end.
@@ -303,11 +301,11 @@ void BaseBossBrick::AfterDie() {
     auto* field = BrickManager::Instance();
     auto* game = GameManager::Instance();
     bool wasLast = std::ranges::none_of(field->Bricks(), &BaseBrick::isBoss);
-    if (wasLast && (game->isVictory || Info().clearOnNoBoss)) {
+    if (wasLast && (game->isVictory() || Info().clearOnNoBoss)) {
         EffectManager::Instance()->BombBreakAllBricks(Center());
         field->ClearBricksAni();
     }
-    if (game->isVictory) return;
+    if (game->isVictory()) return;
     game->OfferBuff();
     if (wasLast) game->SetCurBossEnter(false);
 }

@@ -462,7 +462,6 @@ void BrickManager::EmptyField() {
 // --- The move of the field ---
 
 void BrickManager::MoveSettlement() {
-    if (GameManager::Instance()->isVictory) return;
     if (StateMachine::Instance()->isFirstAfterRevive) lastRow_.FreezeThieves();  // the shot may have melted the ice
     bool endByClock = !StateMachine::Instance()->firstSettlement;
     for (BaseBrick* brick : Alive())

@@ -80,11 +80,9 @@ void CircuitBoardBossBrick::OnHpZeroByDamage(HitContext& hit) {
     EventRecord::OnBrickDie(Counted(), false);
     GiveBackCells();
     OnDie();
-    if (auto* game = GameManager::Instance(); !game->isVictory) {
-        SoundManager::Play(DataManager::global().bossComputerkDie);
-        game->isVictory = true;
-        EventCenter::EventTrigger(GAME_VICTORY);
-    }
+    if (GameManager::Instance()->isVictory()) return;
+    SoundManager::Play(DataManager::global().bossComputerkDie);
+    EventCenter::EventTrigger(GAME_VICTORY);
 }
 
 /// Lets the console go out like an old screen: it shrinks to a bright line, and the line to a point.

@@ -111,7 +111,7 @@ const engine::Sprite* SlimeBrick::Picture() const {
 void SlimeBrick::OnHpZeroByDamage(HitContext& hit) { ReportKill(*this, hit, !isSplit_); }
 
 void SlimeBrick::OnDie() {
-    if (!GameManager::Instance()->isVictory && ConfigAs<SlimeBrickConfig>().addCoin != 0)
+    if (!GameManager::Instance()->isVictory() && ConfigAs<SlimeBrickConfig>().addCoin != 0)
         CoinManager::Instance()->CreateCoinOnPresent(Center(), true);
     if (isSplit_) return BaseBrick::OnDie();
     Split();

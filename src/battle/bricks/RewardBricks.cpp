@@ -173,7 +173,7 @@ void AddBallBrick::OnDie() {
 }
 
 void BonusBrick::OnDie() {
-    if (!GameManager::Instance()->isVictory) CoinManager::Instance()->CreateCoinOnPresent(Center(), false);
+    if (!GameManager::Instance()->isVictory()) CoinManager::Instance()->CreateCoinOnPresent(Center(), false);
     BaseBrick::OnDie();
 }
 

@@ -129,14 +129,12 @@ void ClockBoss::SetPace() {
 
 void ClockBoss::OnBodyDestroy() {
     SetPace();
-    auto* game = GameManager::Instance();
     auto* level = LevelManager::Instance()->GetLevel<Level2>();
     bool isLast = std::ranges::all_of(WAYS, [this](const WayOut& way) { return (this->*way.body)->isDestroyed; });
-    if (!isLast || game->isVictory) return;
+    if (!isLast || GameManager::Instance()->isVictory()) return;
     SoundManager::Play(DataManager::global().bossClockDie);
     if (face) face->sprite = asleep;
     if (level) level->TweenSpeed(0, 0.5f);
-    game->isVictory = true;
     EventCenter::EventTrigger(GAME_VICTORY);
 }
 
@@ -163,7 +161,7 @@ const ClockBoss::Skill* ClockBoss::ChooseSkill() const {
 }
 
 void ClockBoss::DoBossAction() {
-    if (!hasArrived_ || GameManager::Instance()->isVictory) return;
+    if (!hasArrived_ || GameManager::Instance()->isVictory()) return;
     SoundManager::Play(DataManager::global().bossClockOpen);
     ++since.summon, ++since.healing, ++since.fall;
     if (const Skill* skill = ChooseSkill()) Start(Release(*skill));

@@ -207,12 +207,10 @@ int Level1::LiveValves() const {
 }
 
 void Level1::OnValveDie() {
-    auto* game = GameManager::Instance();
     if (LiveValves() == 1) {
-        game->OfferBuff();
+        GameManager::Instance()->OfferBuff();
         ReleaseSkill(skillOnDie);
-    } else if (LiveValves() == 0 && !game->isVictory) {
-        game->isVictory = true;
+    } else if (LiveValves() == 0) {
         EventCenter::EventTrigger(GAME_VICTORY);
     }
 }

@@ -94,7 +94,7 @@ engine::Routine Level3::Inside() {
     if (hasStageSwitched_ && boss) boss->EnterInside();
     // The stay ends early if no ball flies inside: the last brick is gone, or the battery has burnt after the volley or was swept away. It also ends
     // when the battle is won: the last boss dies outside, where no glowing balls outshine it.
-    auto isWon = [] { return GameManager::Instance()->HasVictorySettlement(); };
+    auto isWon = [] { return GameManager::Instance()->isVictory(); };
     for (float time = 0; !isWon() && (time < GLIMPSE || (time < DURATION && !HoldsUpTheTurn())); time += engine::Time::Delta())
         co_await engine::NextFrame();
 

@@ -4,12 +4,12 @@
 
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
-#include "battle/GameManager.h"
 #include "battle/bricks/BrickManager.h"
 #include "battle/levels/Level1.h"
 #include "battle/levels/LevelManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
 
 namespace Vantorel {
 
@@ -66,12 +66,9 @@ void PipeSolid::OnPipeMovedown(float ratio) {
     goal_ = std::max(victoryPositionY, goal_ - step * ratio);
     move_ = engine::MoveAxisTo(GetTransform(), Axis::Y, goal_, 0.3f).SetEase(ratio >= 1 ? Ease::OutBack : Ease::OutExpo).OnComplete([this] {
         RefreshCells();
-        auto* game = GameManager::Instance();
         LevelType type = SceneController::CurrentLevelType();
         bool isRun = type == LevelType::Endless || type == LevelType::Bonus;  // these aren't won by the pipe
-        if (game->isVictory || isRun || GetTransform().Position().y > victoryPositionY + CLOSE) return;
-        game->isVictory = true;
-        EventCenter::EventTrigger(GAME_VICTORY);
+        if (!isRun && GetTransform().Position().y <= victoryPositionY + CLOSE) EventCenter::EventTrigger(GAME_VICTORY);
     });
 }
 

@@ -281,7 +281,7 @@ TEST_F(Chapter1, PortalsAndPipeMoveBigOnesAside) {
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 3.0f);
     Wait(2);
     expectUnhurtOnOpenGround("the pipe");
-    EXPECT_FALSE(Game().isVictory);
+    EXPECT_FALSE(Game().isVictory());
 }
 
 TEST_F(Chapter1, SuctionDrawsInWhatWouldFlyPast) {
@@ -355,7 +355,7 @@ TEST_F(Chapter1, SkillDeathPropAndRoundEndLeaveNothingPending) {
     for (size_t i = 0; i < Level().portalList.size(); ++i) EXPECT_EQ(Level().portalList[i]->mouth->exit != nullptr, i < 2) << "portal " << i;
 
     Level().valveBrick2->OnDie();
-    EXPECT_TRUE(Game().isVictory);
+    EXPECT_TRUE(Game().isVictory());
 }
 
 TEST_F(Chapter1, TheViewGoesBackWhenTheLastValveDiesDuringASkill) {
@@ -505,14 +505,14 @@ TEST_F(Chapter1, ThePipeWinsAtTheBottomAndKeepsItsColumnFree) {
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 1.0f);
     Wait(0.5f);
     EXPECT_TRUE(Field().Bricks().empty()) << "the pipe spares nothing";
-    EXPECT_FALSE(Game().isVictory);
+    EXPECT_FALSE(Game().isVictory());
     EXPECT_FALSE(Field().CanEnter(2, 4));
     EXPECT_TRUE(Field().CanEnter(2, 3));
     BringBoss();
     EXPECT_TRUE(Field().CanEnter(2, 4)) << "the boss has lifted the pipe";
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 4.0f);
     Wait(0.5f);
-    EXPECT_TRUE(Game().isVictory);
+    EXPECT_TRUE(Game().isVictory());
 }
 
 TEST_F(Chapter1, ThePipeWinsAChallengeButNoRun) {
@@ -520,6 +520,6 @@ TEST_F(Chapter1, ThePipeWinsAChallengeButNoRun) {
         SceneController::SelectLevel(type, 0);
         EventCenter::EventTrigger(PIPE_MOVEDOWN, 4.0f);
         Wait(0.5f);
-        EXPECT_EQ(Game().isVictory, type == LevelType::Challenge) << engine::NameOf(type);
+        EXPECT_EQ(Game().isVictory(), type == LevelType::Challenge) << engine::NameOf(type);
     }
 }

@@ -164,7 +164,7 @@ TEST_F(Chapter2, TheLastPieceWinsOnceAndEachMakesTheClockFaster) {
     EXPECT_FLOAT_EQ(Level().clockFinalSpeed(), 1.9f);
     Kill(*Boss().down);
     EXPECT_EQ(victories, 1);
-    EXPECT_TRUE(Game().isVictory);
+    EXPECT_TRUE(Game().isVictory());
     EXPECT_EQ(Level().GetBossHealth(), 0);
 }
 

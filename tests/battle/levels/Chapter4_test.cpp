@@ -115,7 +115,7 @@ TEST_F(Chapter4, BehindTheLastLayerTheMenuComesAndNothingIsLeftToGoOnWith) {
     EXPECT_TRUE(Field().Bricks().empty());
     EXPECT_NE(State(), StateName::Idle) << "nobody aims any more";
     EXPECT_FALSE(ArchiveUtil::LoadGameData());
-    EXPECT_FALSE(Game().HasVictorySettlement());
+    EXPECT_FALSE(Game().isVictory());
     EXPECT_EQ(ArchiveUtil::LevelVictoryCount(closing), seen + 1) << "the menu leads on";
     Screens screens;
     Game().OnAppPaused(true);
