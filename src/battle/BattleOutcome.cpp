@@ -63,7 +63,7 @@ void ReportScore(const LevelNumber& level, int rounds) {
 
 AT_START = engine::RegisterProbe("outcome", [] {
     auto* game = GameManager::Instance();
-    return std::string(!game ? "" : game->isVictory() ? "won" : game->isDead ? "lost" : "open");
+    return std::string(!game ? "" : game->isVictory() ? "won" : game->isDead() ? "lost" : "open");
 });
 
 // --- Victory ---
@@ -77,7 +77,7 @@ EventRecord::WonWith MeansOfVictory() {
 }  // namespace
 
 void GameManager::GameVictory() {
-    if (isVictory_ || isDead) return;
+    if (isVictory_ || isDead_) return;
     isVictory_ = true;
     const LevelNumber& level = SceneController::CurrentLevel();
     ArchiveUtil::SaveTogether([&] {
@@ -161,15 +161,13 @@ void GameManager::NextLevelInherit() {
 // --- Defeat ---
 
 void GameManager::GameOver() {
-    bool isAsking = reviveOffer_ && !hasRevive;
-    if (isDead || isVictory_ || isAsking) return;
+    if (isVictory_ || isDead_ || reviveOffer_) return;
     if (!hasRevive) {
         reviveOffer_ = BrickManager::Instance()->remainEvent.Take();
         Start(OfferRevival());
         return;
     }
-    isDead = true;
-    reviveOffer_ = nullptr;
+    isDead_ = true;
     LevelManager::Instance()->StopMusic();
     ArchiveUtil::ClearGameData();  // a lost battle can't be continued
     MessageControl::Instance()->CloseChooseSkillMenu();
@@ -188,7 +186,12 @@ engine::Routine GameManager::OfferRevival() {
     if (isVictory_) co_return;  // work that was still pending has won the battle
     if (OpenResult(GameAccountMode::Revive)) co_return;
     co_await engine::NextFrame();  // without the panel the offer counts as declined; a frame later, for the field may be moving right now
+    DeclineRevive();
+}
+
+void GameManager::DeclineRevive() {
     hasRevive = true;
+    reviveOffer_ = nullptr;
     GameOver();
 }
 
@@ -209,7 +212,6 @@ void GameManager::Revive() {
     EventRecord::OnLevelRevive(SceneController::CurrentLevel());
     Character::Instance()->Revive();
     hasRevive = true;
-    isDead = false;
     BrickManager::Instance()->LiftVictoryBricks();
     BrickManager::Instance()->FreezeLastRow();
     reviveOffer_ = nullptr;

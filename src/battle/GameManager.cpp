@@ -126,7 +126,7 @@ void GameManager::InitAllInstance(const GameData* saved) {
 
 void GameManager::Init(const GameData* saved) {
     StopRoutines();
-    isVictory_ = isDead = accelerateMode = false;
+    isVictory_ = isDead_ = accelerateMode = false;
     hasRevive = saved && saved->hasRevive;
     reviveOffer_ = nullptr;
     ballAllDestoryed = true;
@@ -332,7 +332,7 @@ void GameManager::OnPauseButtonClick() {
 void GameManager::OnAppPaused(bool paused) {
     auto* closing = LevelManager::Instance()->GetLevel<Level4>();
     if (closing && closing->IsClosing()) return;  // the film at the end can't be continued after a pause
-    bool canGoOn = !isVictory_ && !isDead && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL);
+    bool canGoOn = !isVictory_ && !isDead_ && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL);
     if (paused && !isPaused_ && canGoOn) OnPauseButtonClick();
 }
 void GameManager::OnAppFocus(bool focus) { OnAppPaused(!focus); }

@@ -92,16 +92,18 @@ public:
     void AfterVictory();
     void DoNextLevel();
     TemplateRef victoryObj;  ///< template of the figure that replaces the character while the pipe sucks it in, at the end of chapter 1
-    /// Called when the player is defeated. Offers a revive if this battle had no such offer yet, else ends the battle. If the player declines the
-    /// offer, its panel sets `hasRevive` and calls this function again.
+    /// Called when the player is defeated (`GAME_OVER`). Offers a revive if this battle had no such offer yet, else loses the battle.
     void GameOver();
     void Revive();
+    void DeclineRevive();
+    /// Returns whether the battle is lost. While the player is offered a revive, it isn't.
+    bool isDead() const { return isDead_; }
+    bool hasRevive = false;  ///< the player has accepted or declined the only revive that a battle offers
     void Leave();  ///< stops the battle before its scene is unloaded; to leave a battle, call `GameUtil::BackToMenu`
     int stars = 0;
     ItemBuffGroup rewards;
     ItemGroup adReward;  ///< what the player gets in addition to `rewards` if he watches an advert
 
-    bool isDead = false, hasRevive = false;
     bool ballAllDestoryed = true;  ///< no ball is in flight, and the character has finished its walk
     int brickCntOnShoot = 0;  ///< number of bricks on the field when the shot began, without props
     bool accelerateMode = false;  ///< whether balls fly faster and hits do more damage, as `accelerateConfig` says
@@ -146,7 +148,7 @@ private:
     bool isPaused_ = false;
     float scaleBeforePause_ = 1;
     double resumedAt_ = 0;  ///< real time at which the last pause ended, in seconds
-    bool isVictory_ = false;
+    bool isVictory_ = false, isDead_ = false;
     RemainEvent::Hold reviveOffer_;  ///< keeps the turn waiting until the player has accepted or declined a revive
     float startTime_ = 0;
     engine::RoutineHandle watchdog_;

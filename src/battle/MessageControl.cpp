@@ -39,7 +39,7 @@ void MessageControl::HideCharacterLabel() {
 }
 
 bool MessageControl::ShowChooseSkillMenu() {
-    if (GameManager::Instance()->isDead) return false;
+    if (GameManager::Instance()->isDead()) return false;
     pick_ = BrickManager::Instance()->remainEvent.Take();
     if (!PanelPort::Get().OpenUI(MENU)) pick_ = nullptr;
     if (pick_) SoundManager::Play(DataManager::global().getSkill);

@@ -250,7 +250,7 @@ class MoveSettlementState final : public State {
         if (!IsJustRevived()) BrickManager::Instance()->MoveSettlement();  // after a revive the field stays: a boss has moved it already
     }
     void LogicUpdate() override {
-        if (!Game().isDead && IsSettled()) GoTo(IsJustRevived() ? StateName::VirusSummonState : StateName::ClockSettlement);
+        if (!Game().isDead() && IsSettled()) GoTo(IsJustRevived() ? StateName::VirusSummonState : StateName::ClockSettlement);
     }
 };
 

@@ -244,8 +244,7 @@ void AccountPanel::ReviveAd() {
 
 void AccountPanel::Decline() {
     Close();
-    GameManager::Instance()->hasRevive = true;
-    GameManager::Instance()->GameOver();
+    GameManager::Instance()->DeclineRevive();
 }
 
 // --- The automatic player ---

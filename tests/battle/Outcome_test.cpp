@@ -49,9 +49,10 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     BaseBrick& thief = Put(BrickType::VictoryBrick, 10, 4, 50);
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return !panels.results.empty(); });
+    EventCenter::EventTrigger(GAME_OVER);  // a second defeat while the player is asked brings no second offer
     Run(3);
     EXPECT_EQ(State(), StateName::MoveSettlement) << "the turn waits for the answer";
-    EXPECT_FALSE(Game().isDead);
+    EXPECT_FALSE(Game().isDead());
     const int left = Character::Instance()->PlayerHealth();
     thief.AttachDebuff(DebuffType::Firing, 1);
     GameUtil::Revive();
@@ -65,10 +66,10 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     SettleOnce();
     EXPECT_EQ(thief.ElementRemainRound(), 1) << "the player has hit it with ice, too";
     SettleOnce();
-    EXPECT_FALSE(Game().isDead) << "the ice still holds it after two shots";
+    EXPECT_FALSE(Game().isDead()) << "the ice still holds it after two shots";
 
     StateMachine::Instance()->ChangeState(StateName::BossAction);
-    UntilTrue([&] { return Game().isDead; });
+    UntilTrue([&] { return Game().isDead(); });
     EventCenter::EventTrigger(GAME_VICTORY);
     EXPECT_FALSE(Game().isVictory()) << "what is lost stays lost";
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
@@ -119,7 +120,7 @@ TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
     UntilTrue([&] { return !panels.results.empty(); });
     GameUtil::Revive();
     Until(StateName::Idle);
-    EXPECT_FALSE(Game().isDead);
+    EXPECT_FALSE(Game().isDead());
     EXPECT_TRUE(clock.IsReady()) << "it rings after the shot";
 }
 
@@ -160,7 +161,7 @@ TEST_F(Outcome, AThiefDoesNotGetAwayRightAfterARevival) {
     thief.AttachDebuff(DebuffType::Firing, 1);  // the shot's fire melts the ice
     SettleOnce();
     Run(1);
-    EXPECT_FALSE(Game().isDead);
+    EXPECT_FALSE(Game().isDead());
 }
 
 TEST_F(Outcome, TheLastHitWinsWhateverHappensWhileTheBossDies) {
@@ -427,7 +428,7 @@ TEST_F(Outcome, WhatAToyLeavesThatBurnsIsPaidBeforeTheFieldMoves) {
     Character::Instance()->SetPlayerHealth(1);
     Game().hasRevive = StateMachine::Instance()->hadRevive = true;
     StateMachine::Instance()->ChangeState(StateName::BossAction);
-    UntilTrue([&] { return Game().isDead; });
+    UntilTrue([&] { return Game().isDead(); });
     EXPECT_EQ(CoinManager::Instance()->totalCoin, CoinManager::Instance()->perCoinCount) << "the result counts it";
     EXPECT_GE(ItemUtil::Count(ItemType::Coin), coins + CoinManager::Instance()->perCoinCount);
 }

@@ -107,11 +107,11 @@ TEST_F(Turn, TheLastRowHurtsAndLosesTheBattle) {
     Character::Instance()->SetPlayerHealth(1);
     Put(BrickType::SimpleBrick, 10, 1);
     StateMachine::Instance()->ChangeState(StateName::BossAction);
-    UntilTrue([&] { return Game().isDead; });
+    UntilTrue([&] { return Game().isDead(); });
     EXPECT_EQ(State(), StateName::MoveSettlement) << "nobody plays on behind the result";
     GameUtil::Restart();
     Step();
-    EXPECT_FALSE(Game().isDead);
+    EXPECT_FALSE(Game().isDead());
     EXPECT_EQ(Character::Instance()->PlayerHealth(), full);
 }
 

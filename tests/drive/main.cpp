@@ -389,7 +389,7 @@ private:
             fmt::print("no battle is running: play {}\n", turns);
             return false;
         }
-        auto isOpen = [] { return !GameManager::Instance()->isVictory() && !GameManager::Instance()->isDead; };
+        auto isOpen = [] { return !GameManager::Instance()->isVictory() && !GameManager::Instance()->isDead(); };
         auto isThere = [last = GameManager::Instance()->CurrentRounds() + turns] {
             return GameManager::Instance()->CurrentRounds() >= last && StateMachine::Instance()->CurrentState() == StateName::Idle;
         };

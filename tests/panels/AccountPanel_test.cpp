@@ -142,7 +142,7 @@ TEST_F(AccountPanelTest, ARefusedReviveStaysRefused) {
     int coins = Count(ItemType::Coin);
     PaymentUtil::DealWithReward(advert.first, advert.second);  // the reward of an advert that was being watched
     EXPECT_EQ(Shown(), GameAccountMode::Fail);
-    EXPECT_TRUE(Game().isDead);
+    EXPECT_TRUE(Game().isDead());
     EXPECT_EQ(Count(ItemType::Coin), coins);
 }
 
@@ -152,7 +152,7 @@ TEST_F(AccountPanelTest, ABoughtLifeGoesOnOnce) {
     Tap("AccountPanel/Revive/ButtonLayout/ReviveBtn");
     EXPECT_EQ(Count(ItemType::Diamond), 0);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
-    EXPECT_FALSE(Game().isDead);
+    EXPECT_FALSE(Game().isDead());
     Lose();
     EXPECT_EQ(Shown(), GameAccountMode::Fail);
 }
@@ -193,7 +193,7 @@ TEST_F(AccountPanelTest, TheResultStaysUntilTheNewBattleIsPaid) {
     Tap("AccountPanel/Failure/ButtonLayout/RetryBtn");
     EXPECT_EQ(Count(ItemType::Vitality), 0);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
-    EXPECT_FALSE(Game().isDead);
+    EXPECT_FALSE(Game().isDead());
     EXPECT_EQ(Game().CurrentRounds(), 1);
 }
 

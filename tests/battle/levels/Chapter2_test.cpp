@@ -220,7 +220,7 @@ TEST_F(Chapter2, WhoWasRevivedShootsBeforeTheFieldMovesAgain) {
     UntilTrue([&] { return screens.asks; });
     Game().Revive();
     Until(StateName::Idle);
-    EXPECT_FALSE(Game().isDead);
+    EXPECT_FALSE(Game().isDead());
     EXPECT_EQ(Character::Instance()->PlayerHealth(), Character::maxPlayerHealth / 2);
 
     Field().EmptyField();
