@@ -211,7 +211,7 @@ void GameManager::Revive() {
     SetPaused(false);
     EventRecord::OnLevelRevive(SceneController::CurrentLevel());
     Character::Instance()->Revive();
-    hasRevive = true;
+    hasRevive = StateMachine::Instance()->isJustRevived = true;
     BrickManager::Instance()->LiftVictoryBricks();
     BrickManager::Instance()->FreezeLastRow();
     reviveOffer_ = nullptr;

@@ -50,7 +50,7 @@ GameData GameData::OfRunningBattle() {
     data.coinsOnField = CoinManager::Instance()->CoinsOnField();
     data.perCoinCount = CoinManager::Instance()->perCoinCount;
     data.hasRevive = GameManager::Instance()->hasRevive;
-    data.hadRevive = StateMachine::Instance()->hadRevive;
+    data.hadRevive = data.hasRevive && !StateMachine::Instance()->isJustRevived;
     data.bossDeadCount = field.bossDeadCount;
     data.fakeDamage = field.fakeDamage;
     const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();

@@ -37,7 +37,7 @@ struct GameData {
     int coins = 0;  ///< coins paid to the player in this battle, without `coinsOnField`
     int coinsOnField = 0;  ///< coins earned in this battle but not paid yet
     int perCoinCount = 10;  ///< worth of each coin brick on the field, in coins
-    bool hasRevive = false, hadRevive = false;  ///< `GameManager::hasRevive` and `StateMachine::hadRevive`
+    bool hasRevive = false, hadRevive = false;  ///< `GameManager::hasRevive`, now and when the last shot ended
     int bossDeadCount = 0;
     float fakeDamage = 1;
     SubLevel::SubLevelRun run;  ///< progress of the level: its tutorial, offered buffs and groups of waves

@@ -18,7 +18,7 @@ AT_START = engine::RegisterProbe("state", [] {
 
 void StateMachine::Init(const GameData* saved) {
     firstSettlement = false;  // the last battle may have ended in the middle of a turn
-    hadRevive = saved && saved->hadRevive;
+    isJustRevived = saved && saved->hasRevive && !saved->hadRevive;
     begunRound = saved ? saved->round : 0;
     current_ = MakeState(saved ? StateName::Idle : StateName::EnterState);
     if (!saved) current_->Enter();

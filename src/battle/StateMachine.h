@@ -37,8 +37,7 @@ public:
 
     /// True after a shot until the bricks have moved down once. If a clock brick rings, they move down once more: then this is false.
     bool firstSettlement = false;
-    /// Value of `GameManager::hasRevive` when the bricks began to act after the last shot. If `hasRevive` differs, the player was revived since.
-    bool hadRevive = false;
+    bool isJustRevived = false;  ///< the player was revived after the last shot: he shoots again before anything can hurt him
     bool isFirstAfterRevive = false;  ///< this turn's shot is the first one after a revive
     int begunRound = 0;  ///< last round whose special event was applied, so that a cancelled aim doesn't apply the event twice
 

@@ -47,8 +47,7 @@ bool OffersPicks() {
     return !IsAllSeen() || MessageControl::Instance()->ShowChooseSkillMenu();
 }
 
-/// Whether the player was revived since the last shot. If so, he gets his next shot before anything can hurt him again.
-bool IsJustRevived() { return Game().hasRevive && !StateMachine::Instance()->hadRevive; }
+bool IsJustRevived() { return StateMachine::Instance()->isJustRevived; }
 
 void TellLevelRoundEnd() {
     if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->OnRoundEnd();
@@ -200,8 +199,7 @@ class BossActionState final : public State {
     StateName name() const override { return StateName::BossAction; }
 
     void Enter() override {
-        StateMachine::Instance()->isFirstAfterRevive = IsJustRevived();
-        StateMachine::Instance()->hadRevive = Game().hasRevive;
+        StateMachine::Instance()->isFirstAfterRevive = std::exchange(StateMachine::Instance()->isJustRevived, false);
         hasBegun_ = false;
         TryBegin();
     }
@@ -247,7 +245,8 @@ class DebuffSettlementState final : public Settling<StateName::DebuffSettlement,
 class MoveSettlementState final : public State {
     StateName name() const override { return StateName::MoveSettlement; }
     void Enter() override {
-        if (!IsJustRevived()) BrickManager::Instance()->MoveSettlement();  // after a revive the field stays: a boss has moved it already
+        // After a revive the field stays: a boss has moved it already. A defeat ends the turn here.
+        if (!IsJustRevived() && !Game().isDead()) BrickManager::Instance()->MoveSettlement();
     }
     void LogicUpdate() override {
         if (!Game().isDead() && IsSettled()) GoTo(IsJustRevived() ? StateName::VirusSummonState : StateName::ClockSettlement);

@@ -75,6 +75,16 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
 }
 
+TEST_F(Outcome, TheFieldStaysAsItWasWhenABossDefeatedThePlayer) {
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 5, 4);
+    Game().hasRevive = true;
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    Game().GameOver();
+    Until(StateName::MoveSettlement);
+    Run(1);
+    EXPECT_EQ(brick.currRow(), 5) << "nothing moves behind the result";
+}
+
 TEST_F(Outcome, ARevivalIsSavedWithTheGiftAndTheStarOfTheNewRow) {
     Layout().allBricksRT.assign(9, {BrickInfo(BrickType::SurpriseBrick, 2, 3, 5.0f), BrickInfo(BrickType::StarBrick, 2, 5, 0.0f)});
     Character::Instance()->SetPlayerHealth(5);
@@ -426,7 +436,7 @@ TEST_F(Outcome, WhatAToyLeavesThatBurnsIsPaidBeforeTheFieldMoves) {
     Put(BrickType::BonusBrick, 5, 4, 1).AttachDebuff(DebuffType::Firing, 3);
     Put(BrickType::SimpleBrick, BrickManager::ROWS, 1, 99);
     Character::Instance()->SetPlayerHealth(1);
-    Game().hasRevive = StateMachine::Instance()->hadRevive = true;
+    Game().hasRevive = true;
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return Game().isDead(); });
     EXPECT_EQ(CoinManager::Instance()->totalCoin, CoinManager::Instance()->perCoinCount) << "the result counts it";

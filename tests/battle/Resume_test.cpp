@@ -97,13 +97,13 @@ TEST_F(Resume, EveryKindOfBrickKeepsWhatItHasCounted) {
     SettleOnce();  // so that clocks have ticked, ninjas crouch and moles hide
     Field().bossDeadCount = 1;
     Field().fakeDamage = 2;
-    Game().hasRevive = StateMachine::Instance()->hadRevive = true;
+    Game().hasRevive = StateMachine::Instance()->isJustRevived = true;
     Balls().AddBall(SkillType::DrillSkill, 2);
     CoinManager::Instance()->totalCoin = 40;
     CoinManager::Instance()->perCoinCount = 22;
     CloseAndGoOn();
     EXPECT_EQ(CoinManager::Instance()->totalCoin, 40) << "the result tells of all";
-    EXPECT_TRUE(StateMachine::Instance()->hadRevive) << "else clocks would wait as after a revive";
+    EXPECT_TRUE(StateMachine::Instance()->isJustRevived) << "else the next shot could end with the defeat that the player has paid to avoid";
     EXPECT_EQ(CoinManager::Instance()->perCoinCount, 22) << "chests pay what they would have paid";
 }
 
