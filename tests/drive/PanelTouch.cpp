@@ -14,7 +14,7 @@
 #include "panels/GUIConst.h"
 #include "panels/UIManager.h"
 #include "ui/controls/UButton.h"
-#include "ui/widgets/UWidget.h"
+#include "ui/widgets/URaycastableWidget.h"
 
 using namespace engine;
 
@@ -54,6 +54,22 @@ const Object* WhatTakes(Vector2 touch) {
     return hits.empty() ? nullptr : hits.front().object.Get();
 }
 
+/// Returns why a widget can't take a touch in its middle, even if nothing lies over it. Empty if it can.
+std::string FindObstacle(const Object& widget, Vector2 middle) {
+    using namespace Lumora;
+    std::string obstacle = ", which has no part with the visibility Visible in its middle, such as ui/touch";
+    for (const auto* area : widget.GetAllInChildren<URaycastableWidget>()) {
+        if (area->Visibility() != EVisibility::Visible || !area->GetRectTransform()->ContainsScreenPoint(middle, UWidget::UICamera())) continue;
+        if (area->RaycastTarget() && area->Raycast(middle, UWidget::UICamera())) return "";
+        obstacle = ", which a mask cuts off";
+        for (const UWidget* above = area; above; above = above->ParentWidget()) {
+            if (above->Visibility() == EVisibility::HitTestInvisible) obstacle = ": " + above->GetObject().Path() + " is HitTestInvisible";
+            if (above->RenderOpacity() == 0) obstacle = ": " + above->GetObject().Path() + " has the opacity 0";
+        }
+    }
+    return obstacle;
+}
+
 }  // namespace
 
 std::optional<Vector2> PlaceToTouch(const std::string& path, std::string& problem) {
@@ -66,7 +82,7 @@ std::optional<Vector2> PlaceToTouch(const std::string& path, std::string& proble
     Vector2 middle = MiddleOf(*rect);
     const Object* taker = WhatTakes(middle);
     if (taker && taker->IsChildOf(*object)) return middle;
-    problem = fmt::format("{} takes the touches of {}", taker ? taker->Path() : "nothing", path);
+    problem = fmt::format("{} takes the touches of {}{}", taker ? taker->Path() : "nothing", path, FindObstacle(*object, middle));
     return std::nullopt;
 }
 
