@@ -166,12 +166,12 @@ void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {
 
 Lumora::UButton& TabPanel::TabOf(ExternalSystem type) const {
     using enum ExternalSystem;
-    auto isOneOf = [type](std::initializer_list<ExternalSystem> systems) { return std::ranges::find(systems, type) != systems.end(); };
-    return isOneOf({Chip, Board, Skin, Role})                       ? *skinButton_
-           : type == Shop                                           ? *shopButton_
-           : isOneOf({Mode, EndlessMode, BonusMode, ChallengeMode}) ? *fubenButton_
-           : type == Achievement                                    ? *eventButton_
-                                                                    : *homeButton_;
+    auto isOneOf = [type](const std::vector<ExternalSystem>& systems) { return std::ranges::count(systems, type) > 0; };
+    return type == Role || isOneOf(UnlockUtil::AllCharacters()) ? *skinButton_
+           : type == Shop                                       ? *shopButton_
+           : type == Mode || isOneOf(UnlockUtil::AllGameMode()) ? *fubenButton_
+           : type == Achievement                                ? *eventButton_
+                                                                : *homeButton_;
 }
 
 engine::Vector2 TabPanel::GetScreenPos(ExternalSystem type) const { return UIManager::Instance()->UI2ScreenPosition(TabOf(type).Position()); }

@@ -256,9 +256,8 @@ void CheckFeatures() {
                "{}: \"after\" needs {}, expected {} at most: players of older versions start counting anew", user, entry.UnlockCondition.Target,
                MOST);
         Expect(!entry.DefaultUnlock, "{}: default_unlock must be false, or the introduction of the feature would never end", user);
-        bool hasGuide = entry.Type == ExternalSystem::Chip || entry.Type == ExternalSystem::Board || entry.Type == ExternalSystem::CharacterSkillUse;
-        Expect(!entry.NeedGuide || hasGuide, "{}: \"guided\" is possible only for Chip, Board and CharacterSkillUse, which have an introduction",
-               user);
+        bool canHaveGuide = entry.Type == ExternalSystem::CharacterSkillUse || std::ranges::count(UnlockUtil::AllCharacters(), entry.Type);
+        Expect(!entry.NeedGuide || canHaveGuide, "{}: \"guided\" is possible only for CharacterSkillUse and for tabs of the character", user);
     }
     for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
         Expect(table.Get(activity.system).Location == PanelIds::MAIN_PANEL,
