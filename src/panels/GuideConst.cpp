@@ -1,5 +1,6 @@
 #include "panels/GuideConst.h"
 
+#include <algorithm>
 #include <map>
 
 #include "panels/GUIConst.h"
@@ -52,11 +53,11 @@ const std::string& GuideConst::KeyOf(ExternalSystem system) {
 }
 
 std::string_view GuideConst::PrePanel(std::string_view panelID) {
+    if (std::ranges::count(GUIConst::skinTabPanels(), panelID)) return GUIConst::SKIN_TAB_PANEL;
     static const std::map<std::string_view, std::string_view> TABLE = {
-        {GUIConst::SKIN_PANEL, GUIConst::SKIN_TAB_PANEL},    {GUIConst::CHIP_PANEL, GUIConst::SKIN_TAB_PANEL},
-        {GUIConst::CIRCUIT_PANEL, GUIConst::SKIN_TAB_PANEL}, {GUIConst::BUFF_PANEL, GUIConst::ACHIEVEMENT_PANEL},
-        {GUIConst::CHOOSE_PANEL, GUIConst::MAIN_PANEL},      {GUIConst::SIGNIN_PANEL, GUIConst::MAIN_PANEL},
-        {GUIConst::MAP_SELECT_PANEL, GUIConst::FUBEN_PANEL}, {GUIConst::RANK_PANEL, GUIConst::FUBEN_PANEL},
+        {GUIConst::BUFF_PANEL, GUIConst::ACHIEVEMENT_PANEL}, {GUIConst::CHOOSE_PANEL, GUIConst::MAIN_PANEL},
+        {GUIConst::SIGNIN_PANEL, GUIConst::MAIN_PANEL},      {GUIConst::MAP_SELECT_PANEL, GUIConst::FUBEN_PANEL},
+        {GUIConst::RANK_PANEL, GUIConst::FUBEN_PANEL},
     };
     auto found = TABLE.find(panelID);
     return found == TABLE.end() ? std::string_view() : found->second;

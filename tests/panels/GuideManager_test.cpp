@@ -289,6 +289,20 @@ TEST_F(GuideManagerTest, LeadsToAPanelOverThoseBeforeIt) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SHOP_PANEL);
     GuideManager::GoToPanel(GUIConst::CHOOSE_PANEL);
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::MAIN_PANEL));
+    for (const std::string& tab : GUIConst::skinTabPanels()) {
+        GuideManager::GoToPanel(GUIConst::MAIN_PANEL);
+        GuideManager::GoToPanel(tab);
+        EXPECT_EQ(Panels().GetCurrentPanel(), tab);
+    }
+}
+
+TEST_F(GuideManagerTest, PointsAtTheTabThatHoldsTheFeature) {
+    const auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
+    auto expectAt = [&](ExternalSystem tab, const std::vector<ExternalSystem>& features) {
+        for (ExternalSystem feature : features) EXPECT_EQ(tabs.GetScreenPos(feature), tabs.GetScreenPos(tab)) << engine::NameOf(feature);
+    };
+    expectAt(ExternalSystem::Role, UnlockUtil::AllCharacters());
+    expectAt(ExternalSystem::Mode, UnlockUtil::AllGameMode());
 }
 
 }  // namespace
