@@ -133,7 +133,8 @@ void FStaticMethod::InitValue() {
 
 std::string FStaticMethod::FindMistake() const {
     const FStaticMethodData* method = StaticMethodLibrary::Get(methodName);
-    if (!method) return fmt::format("there is no method \"{}\" that BINDABLE_METHOD has registered", methodName);
+    if (!method)
+        return fmt::format("there is no method \"{}\" in E_CustomEvent, nor in a class that customEventClassNameList in UIConfig names", methodName);
     std::string text = stringData;
     Arguments arguments(text, objectData);
     arguments.Read(*method->dataType, method->makeData().get());
