@@ -26,7 +26,7 @@
 //
 //     tap PlayPanel/Card/Play      taps the middle of a widget; "*" stands for any name. Fails if something else takes the touch
 //     tap 540 900                  taps a position
-//     press 540 1600 / move 300 900 / lift    the steps of a drag, one by one
+//     press 540 1600 / move 300 900 / lift    the steps of a drag, each on a line of its own
 //     drag 540 1600 300 900 0.5    presses at 540, 1600, moves to 300, 900 within 0.5 seconds, and lifts
 //     finger                       from now on touches come from a finger instead of a mouse
 //     wheel -2                     turns the mouse wheel at the position that was touched last
@@ -493,6 +493,7 @@ int main(int count, char** arguments) {
     if (!lines) return 1;
     for (const std::string& line : *lines) std::sscanf(line.c_str(), "screen %d %d", &screen.x, &screen.y);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0);  // lets Ctrl+C end the program
     int errors = 0;
     auto isExpected = [&](const std::string& error) {
         constexpr std::string_view EXPECT = "expect ";

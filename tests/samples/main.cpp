@@ -94,6 +94,7 @@ int main(int count, char** arguments) {
         return errors > 0;
     }
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0);  // lets Ctrl+C end the program
     std::filesystem::create_directories(folder);
     for (const samples::Sample* sample : wanted) errors += !Photograph(*sample, folder, kept);
     return errors > 0;
