@@ -58,6 +58,7 @@ double MegabytesHeld() {
 class StartedGame {
 public:
     explicit StartedGame(benchmark::UserCounters& seconds) : seconds_(seconds) {
+        engine::ResetStatics();  // other benchmarks may have run before
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
         engine::EngineSettings settings = GameSettings(std::filesystem::temp_directory_path() / "vantorel-bench-start");
         std::filesystem::remove_all(settings.dataFolder);
