@@ -292,7 +292,7 @@ void UContent::SetNavigation(const FNavigation& navigation) {
 
 bool UContent::IsNavigable() const { return Reacts() && IsRaycastable() && !IsSame(GetTransform().Scale(), {}); }
 
-const std::vector<UContent*>& UContent::AllSelectables() { return selectables; }
+std::vector<UContent*> UContent::AllSelectables() { return selectables; }
 
 void UContent::OnMove(FAxisEventData& eventData) {
     onMove.Invoke(this, eventData);

@@ -69,8 +69,9 @@ public:
     /// Returns the control that lies in this direction: near, and as straight ahead as possible. Only positions count, not the neighbours that were
     /// set explicitly for arrow keys. `direction` is in world space. Null if there is none.
     UContent* FindSelectable(Vector3 direction) const;
-    /// Returns all controls of the program that are active, whether interactable or not, in no particular order.
-    static const std::vector<UContent*>& AllSelectables();
+    /// Returns all controls of the program that are active, whether interactable or not, in no particular order. The list is a copy, so a loop over
+    /// it may make new controls.
+    static std::vector<UContent*> AllSelectables();
 
     void SetActiveQuickly(bool isShown) override;
     void SetActiveFastest(bool isShown) override;

@@ -106,4 +106,14 @@ TEST_F(ContentTest, WithoutNeighboursTheNearestStraightAheadIsNext) {
     EXPECT_EQ(EventSystem::Get().Selected(), &nearby.GetObject());
 }
 
+TEST_F(ContentTest, ALoopOverAllControlsMayReplaceThem) {
+    MakeButton();
+    MakeButton();
+    for (UContent* control : UContent::AllSelectables()) {
+        MakeButton();
+        control->SetActive(false);
+    }
+    EXPECT_EQ(UContent::AllSelectables().size(), 2u);
+}
+
 }  // namespace
