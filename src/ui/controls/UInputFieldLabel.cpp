@@ -81,7 +81,7 @@ void UInputField::RestartBlink() {
 engine::Routine UInputField::Blink() {
     while (isEditing_ && caretBlinkRate > 0) {
         co_await engine::RealSeconds{0.5f / caretBlinkRate};
-        isCaretLit_ = !isCaretLit_;
+        isCaretLit_ = !isCaretLit_ || caretBlinkRate <= 0;  // a caret that has just stopped blinking stays visible
         isCaretDirty_ = true;
     }
 }

@@ -1,6 +1,7 @@
 #include "ui/controls/UInputField.h"
 
 #include "engine/base/Text.h"
+#include "engine/canvas/CanvasRenderer.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/system/App.h"
 #include "engine/system/Clipboard.h"
@@ -251,6 +252,14 @@ TEST_F(InputFieldTest, TheCaretStandsWhereTheNextLetterWillAppear) {
     PressKey(Key::Left);
     EXPECT_NEAR(caret().x, empty.x, 0.5f) << "at the beginning of the line that broke by itself";
     EXPECT_NEAR(caret().y, nextLine.y, 0.5f);
+}
+
+TEST_F(InputFieldTest, ACaretThatStopsBlinkingStaysVisible) {
+    UInputField& field = EditField();
+    field.caretBlinkRate = 0;
+    Run(1);
+    const engine::Object& caret = *field.InputText()->GetObject().FindChild(field.GetObject().Name() + " Input Caret");
+    EXPECT_FALSE(caret.Get<engine::CanvasRenderer>()->GetMesh().IsEmpty());
 }
 
 TEST_F(InputFieldTest, ASwitchedOffFieldLeavesNothingOpen) {
