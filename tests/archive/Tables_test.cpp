@@ -95,7 +95,9 @@ TEST_F(TablesTest, AMalformedRandomGroupGivesAPartForNothing) {
 TEST_F(TablesTest, OfflineGainFollowsTheFurthestLevelThatThePlanHas) {
     const auto& gains = Tb::Inst().AfkGainTb;
     int last = gains.DataList().back().Level;
-    for (auto [major, sub, row] : {std::tuple(1, 1, 0), {1, 2, 1}, {1, 99, 11}, {99, 1, last}}) {
+    ArchiveUtil::SetMaxLevel(2, 1);
+    int chapter2 = gains.CurrentAfkGain().Level;
+    for (auto [major, sub, row] : {std::tuple(1, 1, 0), {1, 2, 1}, {1, 99, chapter2 - 1}, {99, 1, last}}) {
         ArchiveUtil::SetMaxLevel(major, sub);
         EXPECT_EQ(gains.CurrentAfkGain().Level, row) << major << "-" << sub;
     }
