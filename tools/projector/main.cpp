@@ -5,7 +5,8 @@
 //     { "template": "films/open", "seconds": 3, "sound": "film/open" }
 //
 // The camera sees 1080 x 1920 pixels, at 126 pixels per unit of the world. The template needs a `ClipPlayer` that moves its objects. "sound" is a
-// sound below content/sounds/recipes/; without it the film is silent.
+// sound below content/sounds/recipes/; without it the film is silent. Keep its parts in the folders films/ and recipes/film/: the build records films
+// anew only when something in there has changed.
 
 #include <fmt/core.h>
 
