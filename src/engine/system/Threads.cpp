@@ -4,12 +4,17 @@
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/base/Statics.h"
 
 namespace engine {
 
 namespace {
 std::mutex queueLock;
 std::vector<std::function<void()>> callbacks;
+AT_START = RegisterReset([] {
+    std::scoped_lock guard(queueLock);
+    callbacks.clear();
+});
 }  // namespace
 
 void RunOnMain(std::function<void()> callback) {

@@ -1,14 +1,20 @@
 #include "core/data/DisplayTexts.h"
 
 #include "core/Language.h"
+#include "engine/base/Statics.h"
 #include "engine/system/Files.h"
 #include "support/engine/EngineTest.h"
 
 using namespace Vantorel;
 
 namespace {
-using DisplayTexts = test::EngineTest;
-}
+
+class DisplayTexts : public test::EngineTest {
+protected:
+    ~DisplayTexts() override { engine::ResetStatics(); }
+};
+
+}  // namespace
 
 TEST_F(DisplayTexts, NumbersFillTheirGaps) {
     engine::SetFileText(engine::FileRoot::Content, "texts/en.json", R"({ "RAIN": "{0} of {1} drops{2}", "number_signs": ".," })");

@@ -194,7 +194,7 @@ TEST_F(TaskPanelTest, TheWeekEndsWhenNothingLiesAboveIt) {
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ROOKIE_TASK_PANEL));
 }
 
-TEST(RookieTaskPanel, TellsTheTwoLargestUnits) {
+TEST_F(TaskPanelTest, TellsTheTwoLargestUnits) {
     const std::pair<int, const char*> TIMES[] = {{-5, "00M 00S"},    {3599, "59M 59S"},  {3600, "01H 00M"},
                                                  {86399, "23H 59M"}, {86400, "01D 00H"}, {388800, "04D 12H"}};
     for (auto [seconds, text] : TIMES) EXPECT_EQ(RookieTaskPanel::DeltaTimeDHMS(seconds), text);
