@@ -201,6 +201,7 @@ void StarBrick::Init(const BrickInfo& info) {
     rounds_ = 0;
     element_ = info.element == ElementType::None ? ElementRandomPool::GetElement() : info.element;
     if (mainSprite) mainSprite->color = DataManager::global().sightingLineColor.GetValue(element_);
+    if (sign) sign->sprite = ConfigAs<StarBrickConfig>().signs.GetValue(element_);
 }
 
 void StarBrick::Enter(bool isAnimated) {

@@ -61,6 +61,8 @@ class StarBrick final : public BaseBrick {
 public:
     static constexpr int ROUNDS = 2;
 
+    engine::Ref<engine::SpriteRenderer> sign;  ///< shows the element of the star
+
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
     void Restore(const BrickProgress& progress) override;
@@ -69,6 +71,8 @@ public:
     void OnRoundEnd();
     bool IsOver() const { return rounds_ >= ROUNDS; }
     void TriggerEffect();  ///< lets the star shrink and vanish; called after `ROUNDS` rounds
+
+    FIELDS_AND(BaseBrick, sign)
 
 private:
     int rounds_ = 0;

@@ -110,7 +110,8 @@ struct AroundBreakBrickConfig : BrickConfig {
 struct StarBrickConfig : BrickConfig {
     TemplateRef starBallPrefab;
     engine::SoundPath fallSound;
-    FIELDS_AND(BrickConfig, starBallPrefab, fallSound)
+    OverrideElementConfig<SpriteRef> signs;  ///< the sign that a star of each element shows, for players who can't tell the colours apart
+    FIELDS_AND(BrickConfig, starBallPrefab, fallSound, signs)
 };
 struct DialBrickConfig : BrickConfig {
     ByLevel<engine::SoundPath> invalidHitAudio;

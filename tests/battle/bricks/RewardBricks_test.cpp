@@ -118,6 +118,17 @@ TEST_F(Rewards, AHoopBringsItsBallsAndHoldsTheTurnOnTheWay) {
     EXPECT_FALSE(hoop.GetObject().IsActive());
 }
 
+TEST_F(Rewards, AStarShowsTheSignOfItsElement) {
+    for (auto [element, sign] : {std::pair{ElementType::Fire, "icons/element_fire"},
+                                 {ElementType::Ice, "icons/element_ice"},
+                                 {ElementType::Wind, "icons/element_wind"},
+                                 {ElementType::Thunder, "icons/element_thunder"}}) {
+        BrickInfo info(BrickType::StarBrick, 4, static_cast<int>(element), 5);
+        info.element = element;
+        EXPECT_EQ(static_cast<StarBrick&>(Put(info)).sign->sprite->Name(), sign);
+    }
+}
+
 TEST_F(Rewards, WhatWasTakenOutOfTheAirIsSeenInItsNextLife) {
     BrickInfo info(BrickType::StarBrick, 4, 4, 5);
     BaseBrick* star = Field().GenerateBrick(info, true);
