@@ -66,10 +66,10 @@ int GameUtil::GetUnsafeUtcSecondTimestamp() { return static_cast<int>(std::nearb
 int64_t GameUtil::GetUnsafeUtcMilliTimestamp() { return static_cast<int64_t>(std::nearbyint(engine::Time::DeviceUtc() * 1000)); }
 
 engine::CalendarDate GameUtil::UtcSecondTimestamp2Date(int timestamp) {
-    return engine::CalendarDate::FromSeconds(timestamp, engine::Time::ZoneOffset());
+    return engine::CalendarDate::FromSeconds(timestamp, engine::Time::ZoneOffset(timestamp));
 }
 engine::CalendarDate GameUtil::UtcMilliTimestamp2Date(int64_t timestamp) {
-    return engine::CalendarDate::FromSeconds(timestamp / 1000, engine::Time::ZoneOffset());
+    return engine::CalendarDate::FromSeconds(timestamp / 1000, engine::Time::ZoneOffset(timestamp / 1000));
 }
 
 int GameUtil::LocalMillisecond() { return static_cast<int>(GetUnsafeUtcMilliTimestamp() % 1000); }
@@ -83,10 +83,7 @@ struct TwoDates {
     bool isAhead;
 };
 
-TwoDates Dates(int oldTime) {
-    int now = GameUtil::GetUtcSecondTimestamp(), zone = engine::Time::ZoneOffset();
-    return {engine::CalendarDate::FromSeconds(oldTime, zone), engine::CalendarDate::FromSeconds(now, zone), oldTime > now};
-}
+TwoDates Dates(int oldTime) { return {GameUtil::UtcSecondTimestamp2Date(oldTime), GameUtil::Now(), oldTime > GameUtil::GetUtcSecondTimestamp()}; }
 
 bool IsLaterMonth(const TwoDates& dates) { return std::pair(dates.then.year, dates.then.month) < std::pair(dates.now.year, dates.now.month); }
 

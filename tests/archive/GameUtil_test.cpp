@@ -85,6 +85,15 @@ TEST_F(ClockTest, AllLayoutsOfAnUtcDayShareASeed) {
     EXPECT_NE(GameUtil::DailySeed(), seed);
 }
 
+TEST_F(ClockTest, SummerTimeTakesNobodysSunday) {
+    constexpr int MIDNIGHT = 1774738800;  // 29 March 2026, 00:00 in Berlin. At 02:00 summer time begins
+    engine::Clock::SetZoneOffset(3600);
+    engine::Clock::SetSummerTime(MIDNIGHT + 2 * 3600);
+    SetTime(MIDNIGHT + 9 * 3600);
+    EXPECT_TRUE(GameUtil::CheckNewDay(MIDNIGHT - 120));
+    EXPECT_FALSE(GameUtil::CheckNewDay(MIDNIGHT + 120));
+}
+
 TEST_F(ClockTest, DaysWeeksAndMonths) {
     int noon = START + 4 * 3600;  // Monday, 5 January
     struct {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <optional>
 #include <thread>
 
 namespace engine {
@@ -21,6 +22,7 @@ struct ClockState {
     bool isByHand = false;
     double deviceUtc = 0;
     int zoneOffset = 0;
+    std::optional<int64_t> summerTime;  // beginning of summer time, in seconds since 1970
 };
 ClockState clockState;
 
@@ -54,11 +56,13 @@ double Time::DeviceUtc() {
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
-int Time::ZoneOffset() {
-    if (clockState.isByHand) return clockState.zoneOffset;
-    time_t now = time(nullptr);
+int Time::ZoneOffset(int64_t utc) {
+    constexpr int HOUR = 3600;
+    if (clockState.isByHand) return clockState.zoneOffset + (clockState.summerTime && utc >= *clockState.summerTime ? HOUR : 0);
+    tzset();  // `localtime_r` alone would keep the time zone in which the game was started, although the player has travelled on
+    time_t moment = utc;
     tm local{};
-    localtime_r(&now, &local);
+    localtime_r(&moment, &local);
     return static_cast<int>(local.tm_gmtoff);
 }
 
@@ -97,5 +101,6 @@ void Clock::DriveByHand(double deviceUtc, int zoneOffset) {
 }
 void Clock::SetDeviceUtc(double seconds) { clockState.deviceUtc = seconds; }
 void Clock::SetZoneOffset(int seconds) { clockState.zoneOffset = seconds; }
+void Clock::SetSummerTime(int64_t utc) { clockState.summerTime = utc; }
 
 }  // namespace engine

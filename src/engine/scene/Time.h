@@ -35,8 +35,9 @@ public:
 
     /// The device's date and time, in seconds since 1970 (UTC). The player can change them.
     static double DeviceUtc();
-    /// Seconds by which the device's local time is ahead of UTC.
-    static int ZoneOffset();
+    /// Seconds by which local time is ahead of UTC at `utc`, in seconds since 1970: summer time changes it. The time zone is the one in which the
+    /// device is now.
+    static int ZoneOffset(int64_t utc);
 };
 
 /// Advances `Time`. Only for the engine's frame loop and for tests.
@@ -54,6 +55,8 @@ public:
     static void DriveByHand(double deviceUtc, int zoneOffset);
     static void SetDeviceUtc(double seconds);
     static void SetZoneOffset(int seconds);
+    /// Makes summer time, which is an hour ahead, begin at `utc`.
+    static void SetSummerTime(int64_t utc);
     /// Seconds of a clock that the player can't change, and that also runs while the machine sleeps.
     static double MachineSeconds();
     static void SleepUntil(double machineSeconds);

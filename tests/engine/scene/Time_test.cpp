@@ -66,7 +66,18 @@ TEST_F(TimeTest, RealTimeAndDateMoveWithTheFramesOnly) {
     EXPECT_EQ(Time::RealDelta(), 30);
     EXPECT_EQ(Time::Frame() - frame, 2);
     EXPECT_EQ(Time::DeviceUtc(), 1060);
-    EXPECT_EQ(Time::ZoneOffset(), 3600);
+    EXPECT_EQ(Time::ZoneOffset(1000), 3600);
+}
+
+TEST_F(TimeTest, TheSystemsTimeZoneFollowsTheSeasonAndTheTraveller) {
+    constexpr int64_t JANUARY = 1767600000, JULY = 1783238400;
+    Clock::Reset();  // no longer by hand
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    EXPECT_EQ(Time::ZoneOffset(JANUARY), 3600);
+    EXPECT_EQ(Time::ZoneOffset(JULY), 7200);
+    setenv("TZ", "JST-9", 1);
+    EXPECT_EQ(Time::ZoneOffset(JANUARY), 9 * 3600);
+    unsetenv("TZ");
 }
 
 TEST_F(TimeTest, ScaleZeroStopsStepsAndScaledWaitsOnly) {
