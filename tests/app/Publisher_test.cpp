@@ -194,6 +194,7 @@ TEST_F(PublisherTest, AnAdvertPaysAsSoonAsTheServerKnowsIt) {
 }
 
 TEST_F(PublisherTest, EightAdvertsADay) {
+    engine::Clock::SetZoneOffset(9 * 3600);
     LogIn();
     for (int advert = 1; advert <= 9; ++advert) {
         AskForAdvert();
@@ -202,7 +203,7 @@ TEST_F(PublisherTest, EightAdvertsADay) {
         Step();
     }
     EXPECT_THAT(hints, ElementsAre("AD_NOT_READY"));
-    SetTime(START + DAY);
+    SetTime(START + DAY / 3);  // the player's day ends at midnight in Tokyo, not at 09:00
     AskForAdvert();
     EXPECT_TRUE(Card());
 }

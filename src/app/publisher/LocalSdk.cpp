@@ -138,7 +138,7 @@ static bool IsKept(const std::string& reply) {
 static bool TakeAdvertOfToday() {
     constexpr int MOST = 8;
     constexpr const char *DAY_KEY = "PublisherAdvertDay", *COUNT_KEY = "PublisherAdvertCount";
-    int today = GameUtil::GetUnsafeUtcSecondTimestamp() / DAY;
+    int today = static_cast<int>(GameUtil::UtcSecondTimestamp2Date(GameUtil::GetUnsafeUtcSecondTimestamp()).ToSeconds() / DAY);
     int count = engine::Preferences::GetInt(DAY_KEY) == today ? engine::Preferences::GetInt(COUNT_KEY) : 0;
     if (count >= MOST) return false;
     engine::Preferences::Set(DAY_KEY, today);
