@@ -112,6 +112,8 @@ void FollowTextInput(float density, Vector2 margin) {
 
 Window::Window(const std::string& title, Vector2Int designSize) : state_(std::make_unique<State>()) {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // otherwise a composed text is cut after ten Chinese characters
+    // Otherwise a game that was left open keeps the screen on and unlocked, even while it is minimised.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (!state_->Begin(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
         throw std::runtime_error(std::string("there is no display (") + SDL_GetError() + "); --offscreen plays without one");
     // If SDL finds no display, it falls back to drawing offscreen, where nobody would see the game.
