@@ -106,7 +106,9 @@ bool Engine::RunFrame() {
     Frame();
     // Wakes a little early, because a sleep may last longer than asked for. With vertical sync such a frame would miss the display's refresh.
     constexpr double EARLY = 0.0005;
-    if (int rate = App::TargetFrameRate()) Clock::SleepUntil(lastFrame_ + 1.0 / rate - EARLY);
+    int rate = App::TargetFrameRate();
+    if (rate == 0 && isPaused_) rate = 60;  // a frame that isn't drawn doesn't wait for the screen
+    if (rate > 0) Clock::SleepUntil(lastFrame_ + 1.0 / rate - EARLY);
     return !quits_;
 }
 
@@ -191,7 +193,7 @@ void Engine::Frame() {
 
     Canvases::UpdateNow();
 
-    if (drawsFrames) {
+    if (drawsFrames && !isPaused_) {
         scenes.ShowBetweenSteps(Clock::ShareOfNextStep());
         if (services_->window) Graphics::BeginWindow(services_->window->Size());
         services_->render.RenderFrame();

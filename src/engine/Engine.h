@@ -56,8 +56,8 @@ public:
     /// lost, also cancels all touches, releases all keys and saves the `Preferences`.
     void SetFocus(bool hasFocus);
     /// Tells the engine whether the app is paused, for example because its window is hidden. On a change, calls `OnAppPaused` of all active and
-    /// enabled components. During the pause all sounds are muted, but frames and game time go on. When the pause begins, also saves the
-    /// `Preferences`.
+    /// enabled components. During the pause all sounds are muted and nothing is drawn, but frames and game time go on. When the pause begins, also
+    /// saves the `Preferences`.
     void SetPaused(bool isPaused);
 
 private:

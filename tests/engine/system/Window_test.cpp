@@ -65,6 +65,17 @@ TEST_F(WindowTest, ANewSizeFitsAtOnce) {
     EXPECT_EQ(Input::MousePosition(), (Vector2{60, 70}));
 }
 
+TEST_F(WindowTest, AHiddenWindowIsDrawnOnlyOnceItIsBack) {
+    Camera& camera = *FindObject("Camera")->Get<Camera>();
+    TheEngine().SetPaused(true);
+    camera.clearColor = {0, 0, 1, 1};
+    Step();
+    EXPECT_TRUE(ShowsGame(100, 50)) << "still the last picture";
+    TheEngine().SetPaused(false);
+    Step();
+    EXPECT_FALSE(ShowsGame(100, 50));
+}
+
 TEST_F(WindowTest, AShortcutWritesNothing) {
     auto write = [this](Uint16 modifiers) {
         SDL_Event key{}, text{};
