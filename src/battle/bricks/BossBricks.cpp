@@ -165,11 +165,14 @@ void BigBrick::OnFrame() {
 engine::Routine BigBrick::DieRoutine() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     int life = LifeNumber();
-    bool isSlow = IsDeathSlow();
-    if (isSlow) SoundManager::Play(BodyConfig().dieSound);
-    co_await PlayDeathShow({.place = Center(), .pictures = {mainSprite}, .seconds = BodyConfig().dieFlash.FlashTime(), .isSlow = isSlow});
+    co_await PerformanceOnDie();
     if (LifeNumber() == life) BaseBrick::OnDie();  // else the death of another big brick has cleared the field meanwhile
     AfterDie();
+}
+
+engine::Routine BigBrick::PerformanceOnDie() {
+    SoundManager::Play(BodyConfig().dieSound);
+    return PlayDeathShow({.place = Center(), .pictures = {mainSprite}, .seconds = BodyConfig().dieFlash.FlashTime()});
 }
 
 // --- Victory and elite ---
@@ -191,6 +194,10 @@ void VictoryBrick::OnLanded() {
 }
 
 void VictoryBrick::AfterDie() { EffectManager::Instance()->BombBreakAllBricks(Center()); }
+
+engine::Routine EliteBrick::PerformanceOnDie() {
+    return PlayDeathShow({.place = Center(), .pictures = {mainSprite}, .seconds = BodyConfig().dieFlash.FlashTime(), .isSlow = false});
+}
 
 void EliteBrick::AfterDie() {
     GameManager::Instance()->DoAfterTime([hold = BrickManager::Instance()->remainEvent.Take()] { GameManager::Instance()->OfferBuff(); }, 0.5f);

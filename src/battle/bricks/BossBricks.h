@@ -26,10 +26,10 @@ public:
     FIELDS_AND(BaseBrick, body)
 
 protected:
-    /// Returns whether the battle almost stands still while the brick dies (see `DeathShow`).
-    virtual bool IsDeathSlow() const { return true; }
     virtual void OnLanded();
     virtual engine::Routine PerformanceOnEnter(engine::Vector3 place);
+    /// Shows the brick's death. When the routine ends, the brick leaves the field, and `AfterDie` is called.
+    virtual engine::Routine PerformanceOnDie();
     /// Returns whether the player wins the battle by killing this brick now. The last hit counts, not the end of the death animation: the victory
     /// must not get lost if the player leaves or closes the game meanwhile.
     virtual bool WinsBattle() const { return false; }
@@ -70,8 +70,8 @@ protected:
 /// An elite brick: when it dies, the player picks a buff.
 class EliteBrick final : public VictoryBrick {
 protected:
-    bool IsDeathSlow() const override { return false; }
     void OnLanded() override { BigBrick::OnLanded(); }
+    engine::Routine PerformanceOnDie() override;
     bool WinsBattle() const override { return false; }
     void AfterDie() override;
 };

@@ -138,6 +138,7 @@ TEST_F(BossTest, ADeathThatTheClearedFieldOvertakesEndsOnce) {
     Kill(elite);
     Run(0.2f);
     EXPECT_FALSE(elite.HpTMP->GetObject().IsActive()) << "a 0 on the face of a dying brick";
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1) << "only the death of a boss or a thief slows the battle down";
     Field().ClearBricksAni();
     BaseBrick& next = Put(BrickType::EliteBrick, 5, 5);
     ASSERT_EQ(&next, &elite);
