@@ -91,6 +91,9 @@ struct LevelSource {
     float victoryHp = 10;  ///< hit points of the victory brick, as a multiple of a simple brick's in the last round
     std::vector<BuffData> entry;
     std::vector<std::string> offers{"Data/Random/RogueRandom2"};
+    std::vector<std::string> victoryBuffs;  ///< rogue buffs that the player gets for winning, such as "Data/Rogue/Frost"
+    float dynamicHp = 0;  ///< additional hit points of each brick, as a multiple of the character's strength (`CharacterManager::GetDynamicHp`)
+    float dynamicHurt = 0;  ///< additional damage when bricks get through, as a fraction of the character's health
     engine::OrderedMap<ItemType, int> firstWin;  ///< items for the first win, beside those of tables/pay.json
 
     void ListFields(engine::FieldList& list) {
@@ -98,6 +101,7 @@ struct LevelSource {
                  templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend);
         list.Add("rounds, repeatFrom, barriers, at, teaching, teachingHints, goal, wanted, victoryHp, entry, offers, firstWin", rounds, repeatFrom,
                  barriers, at, teaching, teachingHints, goal, wanted, victoryHp, entry, offers, firstWin);
+        list.Add("victoryBuffs, dynamicHp, dynamicHurt", victoryBuffs, dynamicHp, dynamicHurt);
         list.Key("templateIndex", "template");
     }
 };
@@ -130,6 +134,9 @@ public:
         layout.stageSwitchRound = level_.stageSwitchRound;
         layout.levelEntry = level_.entry;
         layout.buffGroupsRT = level_.offers;
+        layout.victoryBuffRT = level_.victoryBuffs;
+        layout.dynamicHp = level_.dynamicHp;
+        layout.dynamicHurt = level_.dynamicHurt;
 
         size_t rounds = static_cast<size_t>(layout.length) + 1;
         ExpectRounds("at", level_.at, layout.length);
@@ -172,6 +179,8 @@ private:
         expect("hp.step", level_.hp.step, 0, MUCH);
         for (const auto& [round, step] : level_.hp.from) expect("hp.from." + round, step, 0, MUCH);
         expect("victoryHp", level_.victoryHp, 0.1f, MUCH);
+        expect("dynamicHp", level_.dynamicHp, 0, MUCH);
+        expect("dynamicHurt", level_.dynamicHurt, 0, 1);
         for (const auto& [letter, rule] : level_.legend) expect("legend." + letter, rule.FinalHp(level_.hp.start), 0.1f, MUCH);
     }
 

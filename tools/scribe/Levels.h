@@ -6,7 +6,8 @@
 //       "barriers": { "10": 1 },                                          // argument of `ProtectWeakestColumn` from round 10 on
 //       "rounds": ["s.s.s.s", "*3 ss.m.ss"], "repeatFrom": 1,             // "*3": three such rows; after the last row comes row 1 again
 //       "at": { "5": { "bricks": "...m...", "portals": "pair", "banner": "Lot", "hint": "behind", "teach": "Star" } },
-//       "wanted": { "SlimeBrick": 45 } }                                  // the victory brick comes when 45 slimes are destroyed
+//       "wanted": { "SlimeBrick": 45 },                                   // the victory brick comes when 45 slimes are destroyed
+//       "victoryBuffs": ["Data/Rogue/Frost"] }                            // kept until the player returns to the menu; format: RogueBuffs.h
 //
 // In "at", "hint" names a hint that stands on the field: a key of `bgHintSettings` in content/Data/GuideConfig.json.
 //

@@ -1,6 +1,11 @@
 // Rogue buffs: assets that designers write, and that act as long as `RogueManager` has them. They are not the buffs that the player picks: for those
 // see BuffManager.h.
 //
+// A level can name them as a reward for the victory ("victoryBuffs"). No level does so yet. Each is a file of its own, for example
+// content/Data/Rogue/Frost.json:
+//
+//     { "buff": { "kind": "SpecialBuff", "buffType": "PermanentBuff", "buff": { "iceBreak": true } } }
+//
 // Most kinds change lists or counts of the manager, and undo that when they are removed. Apart from their random generators the assets are constant.
 #pragma once
 

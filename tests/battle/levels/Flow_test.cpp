@@ -2,8 +2,10 @@
 
 #include "archive/SceneController.h"
 #include "battle/combat/CameraManager.h"
+#include "battle/combat/RogueManager.h"
 #include "battle/levels/SwitchBlocks.h"
 #include "core/EventConst.h"
+#include "engine/system/Files.h"
 #include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
@@ -120,6 +122,16 @@ TEST_F(Flow, ANewLevelHasItsNewChapterAtOnce) {
     Step(5);
     EXPECT_EQ(levels->CurBaseLevel(), now);
     EXPECT_EQ(BaseLevel::Instance(), now);
+}
+
+TEST_F(Flow, AVictoryBringsALastingBuffForTheNextLevel) {
+    engine::SetFileText(engine::FileRoot::Content, "Data/Rogue/Frost.json",
+                        R"({ "buff": { "kind": "SpecialBuff", "buffType": "PermanentBuff", "buff": { "iceBreak": true } } })");
+    Layout().victoryBuffRT = {"Data/Rogue/Frost"};
+    const std::string won = Layout().levelName;
+    Game().AfterVictory();
+    EXPECT_NE(Layout().levelName, won);
+    EXPECT_TRUE(Rogue::RogueManager::Instance()->specialBuff.iceBreak);
 }
 
 TEST_F(Flow, ChaptersOfGeneratedLayersFollowOneAnother) {

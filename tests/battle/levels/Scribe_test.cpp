@@ -63,6 +63,7 @@ TEST_F(ScribeTest, RefusesWhatCannotBePlayed) {
         {"\"initBall\"", "\"at\": { \"3\": { \"banner\": \"Boss\" } }, \"initBall\"", "at: round 3: \"banner\": \"Boss\" needs a boss"},
         {"\"initBall\"", "\"barriers\": { \"ten\": 1 }, \"initBall\"", "barriers: expected a round from 1 to 28, found \"ten\""},
         {"\"initBall\"", "\"goal\": \"boss\", \"initBall\"", "goal: \"boss\" needs"},
+        {"\"initBall\"", "\"dynamicHurt\": 20, \"initBall\"", "dynamicHurt: expected a number from 0 to 1, found 20"},
     };
     for (const auto& broken : cases) ExpectRefusal("levels/MainLine_1_4.json", broken.problem, [&] { Write(broken.from, broken.to); });
     ExpectRefusal("levels/order.json", "found \"MainLine_1_X\"", [&] { Write("", "", R"("MainLine_1_X")"); });
