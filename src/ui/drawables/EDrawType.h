@@ -22,15 +22,17 @@ enum class ETransType { None, Horizontal, Vertical, Both };
 ENUM_NAMES(ETransType, None, Horizontal, Vertical, Both)
 
 /// How a filled picture grows: along an axis, or like a fan around a corner (90 degrees), the middle of a side (180) or its own middle (360).
-/// `UImage::FillOrigin` is an index, from 0, into the list of the method. It chooses the side from which the picture grows; for `Radial90` and
-/// `Radial180`, the corner or side around which the fan opens.
-///
-///     Horizontal    left, right
-///     Vertical      bottom, top
-///     Radial90      lower left, upper left, upper right, lower right
-///     Radial180     bottom, left, top, right
-///     Radial360     bottom, right, top, left
 enum class EFillMethod { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 ENUM_NAMES(EFillMethod, Horizontal, Vertical, Radial90, Radial180, Radial360)
+
+// The values of `UImage::FillOrigin` for each method: the side from which the picture grows; for `EOrigin90` and `EOrigin180`, the corner or side
+// around which the fan opens. Templates write a value's position in its list, from 0.
+// clang-format off
+struct EOriginHorizontal { enum { Left, Right }; };
+struct EOriginVertical   { enum { Bottom, Top }; };
+struct EOrigin90         { enum { BottomLeft, TopLeft, TopRight, BottomRight }; };
+struct EOrigin180        { enum { Bottom, Left, Top, Right }; };
+struct EOrigin360        { enum { Bottom, Right, Top, Left }; };
+// clang-format on
 
 }  // namespace Lumora

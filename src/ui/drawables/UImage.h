@@ -50,7 +50,7 @@ public:
     // --- Filled pictures ---
     EFillMethod FillMethod() const { return fillMethod_; }
     void SetFillMethod(EFillMethod method);  ///< also resets `FillOrigin` to 0
-    int FillOrigin() const { return fillOrigin_; }  ///< side or corner from which, or around which, the picture is filled: see `EFillMethod`
+    int FillOrigin() const { return fillOrigin_; }  ///< side or corner from which, or around which, the picture is filled: see `EOrigin360`
     void SetFillOrigin(int origin) { Set(fillOrigin_, origin); }
     float FillAmount() const { return fillAmount_; }
     void SetFillAmount(float amount) { Set(fillAmount_, engine::Clamp01(amount)); }

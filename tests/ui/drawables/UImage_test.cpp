@@ -64,16 +64,16 @@ TEST_F(UImageTest, FilledPicturesGrowFromTheirOrigin) {
         bool clockwise;
         std::string quarters;  ///< which quarters show: lower left, upper left, upper right, lower right
     };
-    for (const Case& now : {Case{EFillMethod::Horizontal, 0, 0.5f, true, "1100"},
-                            {EFillMethod::Horizontal, 1, 0.5f, true, "0011"},
-                            {EFillMethod::Vertical, 1, 0.5f, true, "0110"},
-                            {EFillMethod::Radial180, 0, 0.5f, true, "1100"},
-                            {EFillMethod::Radial180, 0, 0.5f, false, "0011"},
-                            {EFillMethod::Radial360, 0, 0.25f, true, "1000"},
-                            {EFillMethod::Radial360, 0, 0.25f, false, "0001"},
-                            {EFillMethod::Radial360, 2, 0.75f, true, "1011"},
-                            {EFillMethod::Radial360, 0, 0, true, "0000"},
-                            {EFillMethod::Radial360, 0, 1, true, "1111"}}) {
+    for (const Case& now : {Case{EFillMethod::Horizontal, EOriginHorizontal::Left, 0.5f, true, "1100"},
+                            {EFillMethod::Horizontal, EOriginHorizontal::Right, 0.5f, true, "0011"},
+                            {EFillMethod::Vertical, EOriginVertical::Top, 0.5f, true, "0110"},
+                            {EFillMethod::Radial180, EOrigin180::Bottom, 0.5f, true, "1100"},
+                            {EFillMethod::Radial180, EOrigin180::Bottom, 0.5f, false, "0011"},
+                            {EFillMethod::Radial360, EOrigin360::Bottom, 0.25f, true, "1000"},
+                            {EFillMethod::Radial360, EOrigin360::Bottom, 0.25f, false, "0001"},
+                            {EFillMethod::Radial360, EOrigin360::Top, 0.75f, true, "1011"},
+                            {EFillMethod::Radial360, EOrigin360::Bottom, 0, true, "0000"},
+                            {EFillMethod::Radial360, EOrigin360::Bottom, 1, true, "1111"}}) {
         image.SetFillMethod(now.method);
         image.SetFillOrigin(now.origin);
         image.SetFillAmount(now.amount);
