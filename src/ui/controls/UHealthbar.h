@@ -13,6 +13,13 @@ namespace Lumora {
 
 class UHealthbar final : public UComponent {
 public:
+    // --- Parts, for example to change the colour when few hit points are left. Null if the bar lacks them ---
+    UImage* HpFill() const { return hpLayer_.fill.Get(); }
+    UImage* SpFill() const { return spLayer_.fill.Get(); }
+    UImage* ShieldFill() const { return shieldLayer_.fill.Get(); }
+    UImage* FxFill() const { return fxLayer_.fill.Get(); }
+    UWidget* Handle() const { return handle_.Get(); }
+
     // --- Amounts ---
     float Hp() const { return hp_; }  ///< hit points, from 0 to `MaxHp`
     void SetHp(float amount);
