@@ -31,7 +31,7 @@ bool IsAnEditors(const std::string& name) { return name.starts_with('.') || name
 
 /// Copies what needs no baking, and deletes files from the output whose source is gone.
 void CopyPlain(const fs::path& content, const fs::path& out) {
-    const std::set<std::string> BAKED = {".svg"}, MADE_FOLDERS = {"atlas", "ConfigDatas"}, MADE_KINDS = {".wav", ".ogg", ".mp4", ".ttf"};
+    const std::set<std::string> BAKED = {".svg"}, MADE_FOLDERS = {"atlas", "ConfigDatas"}, MADE_KINDS = {".wav", ".ogg", ".mp4", ".ttf", ".png"};
     std::set<fs::path> kept;
     for (const auto& file : fs::recursive_directory_iterator(content)) {
         fs::path name = file.path().lexically_relative(content);
@@ -65,6 +65,8 @@ int main(int count, char** arguments) {
         CopyPlain(content, out);
         for (auto [font, name] : FONTS) baker::WriteWhole(out / name, baker::ReadWhole(font));
         baker::BakeAtlas(content / "art", out, cache);
+        // The window's icon. The desktop reduces it to the sizes that it needs.
+        baker::Run({"rsvg-convert", "-w", "128", "-h", "128", "-o", (out / "icon.png").string(), (content / "art/icons/skin_tovik.svg").string()});
         baker::BakeSounds(content / "sounds", out, cache);
     } catch (const std::exception& problem) {
         fmt::print(stderr, "content: {}\n", problem.what());

@@ -1,6 +1,7 @@
 #include "engine/system/Window.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <cmath>
@@ -8,6 +9,7 @@
 #include <string_view>
 
 #include "engine/system/App.h"
+#include "engine/system/Files.h"
 #include "engine/system/Input.h"
 #include "engine/system/Keyboard.h"
 #include "engine/system/Screen.h"
@@ -138,6 +140,10 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
                                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (state_->window) state_->context = SDL_GL_CreateContext(state_->window);
     if (!state_->context) throw std::runtime_error(std::string("OpenGL ES 3.0 is not available: ") + SDL_GetError());
+    if (SDL_Surface* icon = IMG_Load(FilePath(FileRoot::Content, "icon.png").c_str())) {
+        SDL_SetWindowIcon(state_->window, icon);
+        SDL_FreeSurface(icon);
+    }
     SDL_GL_SetSwapInterval(isOffscreen ? 0 : 1);
     // Without a screen nothing limits the frame rate, and a slow graphics device would fall behind more and more. So `Show` sometimes waits for it.
     if (isOffscreen) state_->waitUntilDrawn = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));

@@ -11,7 +11,8 @@ namespace engine {
 
 class Window {
 public:
-    /// Opens the window. Throws std::runtime_error, with a message for the player, if there is no display or no OpenGL ES 3.0.
+    /// Opens the window, with the file icon.png of the content folder as its icon. Throws std::runtime_error, with a message for the player, if there
+    /// is no display or no OpenGL ES 3.0.
     Window(const std::string& title, Vector2Int designSize);
     ~Window();
 
