@@ -18,9 +18,10 @@ namespace {
 
 EventSystem* currentEvents = nullptr;
 
-/// Distances in pixels of a screen that is 1080 wide. A press becomes a drag after DRAG_THRESHOLD; on a button it takes more, since no hand is
-/// quite still and the click would be lost. The two taps of a double tap lie at most DOUBLE_TAP_WAY apart.
-constexpr float DRAG_THRESHOLD = 10, BUTTON_DRAG_THRESHOLD = 20, DOUBLE_TAP_WAY = 60;
+/// Distances in pixels of a screen that is 1080 wide. A press becomes a drag after DRAG_THRESHOLD. On a button it takes more: a thumb rolls up to
+/// 2 mm while it is lifted, which is 35 pixels on a small phone, and the click would be lost. The two taps of a double tap lie at most
+/// DOUBLE_TAP_WAY apart.
+constexpr float DRAG_THRESHOLD = 10, BUTTON_DRAG_THRESHOLD = 40, DOUBLE_TAP_WAY = 60;
 /// The longest time from lifting the finger to the second press of a double tap.
 constexpr double DOUBLE_TAP_SECONDS = 0.3;
 

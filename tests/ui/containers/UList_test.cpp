@@ -104,7 +104,7 @@ TEST_F(ListTest, AClickOfAnUnsteadyHandIsNoScroll) {
     int clicks = 0;
     list->onClick.AddListener({[&](UButton*, FPointerEventData&, IListItem*) { ++clicks; }});
     Press(Button(1));
-    Move(Button(1), {0, 15});
+    Move(Button(1), {0, 35});
     Lift();
     EXPECT_EQ(clicks, 1);
 }

@@ -388,9 +388,9 @@ TEST_F(SharedDragTest, TheDirectionOfASwipeTellsWhoMoves) {
     Drag(item, {}, {150, 10});
     EXPECT_EQ(list_.heard, "bde");
     EXPECT_EQ(item.Position(), start);
-    Drag(item, {}, {10, 150});
+    Drag(item, {}, {10, 250});
     EXPECT_EQ(list_.heard, "bde");
-    EXPECT_NEAR(item.Position().y - start.y, 150, 1);
+    EXPECT_NEAR(item.Position().y - start.y, 250, 1);
     EXPECT_EQ(heard_, "") << "no swipe is a click";
 }
 
