@@ -56,11 +56,13 @@ void InputManager::OnFrame() {
     }
     if (isAiming || !isIdle) return;
     if (isTouching_) {
-        // Some presses count as an aim only once the finger moves: one that began before the turn was ready, one that closes a panel, and an
-        // accidental second press after a panel has opened or closed.
+        // Some presses count as an aim only once the finger moves: one that began before the turn was ready, one that closes a panel, an
+        // accidental second press after a panel has opened or closed, and one on the character or just above the power-ups.
         if (!pressedAt_) pressedAt_ = TouchPosition();
-        const bool isDrag = engine::Distance(TouchPosition(), *pressedAt_) > (gesture->isStray ? STRAY_DRAG : DRAG);
-        if (gesture->isStray && !isDrag) qualifiedAt_ = -1;
+        const bool isBelowTheField = pressedAt_->y < Character::Instance()->GetTransform().Position().y;
+        const bool isStray = gesture->isStray || isBelowTheField;
+        const bool isDrag = engine::Distance(TouchPosition(), *pressedAt_) > (isStray ? STRAY_DRAG : DRAG);
+        if (isStray && !isDrag) qualifiedAt_ = -1;
         else if (isDrag && qualifiedAt_ < 0) qualifiedAt_ = now;
     }
     if (qualifiedAt_ < 0 || now - qualifiedAt_ <= HOLD_SECONDS) return;

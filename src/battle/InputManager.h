@@ -54,8 +54,8 @@ private:
     bool isTouching_ = false;
     /// A press starts an aim only after a short delay. This is the real time at which the delay began; -1: no press is waiting.
     double qualifiedAt_ = -1;
-    /// World position at which the press was first seen. If the press has closed a panel, or began before the player could aim, the aim starts only
-    /// when the finger has moved away from there.
+    /// World position at which the press was first seen. Some presses start an aim only when the finger has moved away from there:
+    /// see `OnFrame`.
     std::optional<engine::Vector2> pressedAt_;
 
     ShootingInfo ray_;

@@ -83,6 +83,15 @@ TEST_F(Aim, NeedsADragWhereThePressHasClosedSomething) {
     EXPECT_TRUE(tap(false));
 }
 
+TEST_F(Aim, NeedsADragIfItBeginsOnTheCharacter) {
+    Finger(TouchPhase::Began, {0, -5.5f});
+    Run(0.3f);
+    EXPECT_FALSE(Input().isAiming) << "for example a power-up was meant";
+    Finger(TouchPhase::Moved, {0, -4});
+    Run(0.1f);
+    EXPECT_TRUE(Input().isAiming);
+}
+
 TEST_F(Aim, FollowsTheFingerAlikeAtEveryFrameRate) {
     auto aimAfter = [this](float frame) {
         Finger(TouchPhase::Began, {0, 0});
