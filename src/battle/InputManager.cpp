@@ -42,14 +42,19 @@ Vector2 InputManager::TouchPosition() {
 }
 
 void InputManager::OnFrame() {
-    constexpr float DRAG = 0.05f, STRAY_DRAG = 0.3f, HOLD_SECONDS = 0.07f;
+    constexpr float DRAG = 0.05f, STRAY_DRAG = 0.3f, ROLL = 0.3f, HOLD_SECONDS = 0.07f, ROLL_SECONDS = 0.15f;
     auto* turn = StateMachine::Instance();
     const Gesture* gesture = Gesture::Current();
     if (!turn || turn->CurrentState() == StateName::End || !gesture) return;
     bool isIdle = turn->CurrentState() == StateName::Idle;
     double now = engine::Time::Real();
 
-    if (gesture->kind == GestureKind::Up) ForgetTouch();
+    if (gesture->kind == GestureKind::Up) {
+        // A thumb rolls a little while it is lifted. The shot goes where it pointed before.
+        const bool isRoll = now - rest_.time < ROLL_SECONDS && engine::Distance(lastTouch_, rest_.touch) < ROLL;
+        if (isAiming && isRoll) ray_.direction = rest_.direction;
+        ForgetTouch();
+    }
     if (gesture->kind == GestureKind::Start) {
         isTouching_ = true;
         if (isIdle) qualifiedAt_ = now;
@@ -95,7 +100,7 @@ void InputManager::DropAim() {
 }
 
 void InputManager::UpdateShootRay() {
-    constexpr float FAST = 5, FOCO_SECONDS = 1, FOCO_SHARE = 0.2f;
+    constexpr float FAST = 5, FOCO_SECONDS = 1, FOCO_SHARE = 0.2f, REST = 0.02f;
     Vector2 touch = TouchPosition();
     double now = engine::Time::Real();
     float passed = engine::Time::Delta();
@@ -129,6 +134,7 @@ void InputManager::UpdateShootRay() {
     float angle = GeometryUtil::AngleBetweenVectors(facing, direction);
     if (std::abs(angle) > maxShootDegreeAngle) direction = GeometryUtil::RotateDirection(facing, std::copysign(maxShootDegreeAngle, angle));
     ray_.direction = direction;
+    if (engine::Distance(touch, smoothed_) < REST) rest_ = {touch, direction, now};
 }
 
 void InputManager::FakeShootRay(float angle) {

@@ -63,6 +63,10 @@ private:
     bool isFirstUpdate_ = false;
     engine::Vector2 lastTouch_, smoothed_, focoCenter_;
     double lastFastTime_ = 0;
+    struct {
+        engine::Vector2 touch, direction;
+        double time = 0;
+    } rest_;  ///< where the finger and the aim were when the line had last caught up with the finger
 };
 
 }  // namespace Vantorel

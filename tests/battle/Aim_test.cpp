@@ -141,6 +141,27 @@ TEST_F(Aim, IsFineAfterASecondOfRest) {
     EXPECT_NEAR(PlaceAt(0), 2, 0.01f);
 }
 
+TEST_F(Aim, StaysWhenTheFingerRollsOffTheScreen) {
+    auto shoot = [this](float seconds, float roll, int frames = 2) {
+        Finger(TouchPhase::Began, {0, 0});
+        Run(seconds);
+        for (int i = 1; i <= frames; ++i) {
+            Finger(TouchPhase::Moved, {roll * static_cast<float>(i) / static_cast<float>(frames), 0});
+            Step();
+        }
+        Finger(TouchPhase::Ended, {roll, 0});
+        Step(2);
+        EXPECT_EQ(State(), StateName::Shooting);
+        float place = PlaceAt(0);
+        Until(StateName::Idle);
+        return place;
+    };
+    EXPECT_NEAR(shoot(0.1f, 0.25f), 0, 0.01f) << "a tap";
+    EXPECT_NEAR(shoot(1.2f, 0.25f), 0, 0.01f) << "a fine aim, which the quick roll ends";
+    EXPECT_GT(shoot(1.2f, 1), 0.5f) << "a flick";
+    EXPECT_GT(shoot(1.2f, 0.25f, 15), 0.02f) << "a correction within a quarter of a second";
+}
+
 TEST_F(Aim, BelongsToTheFirstFinger) {
     Begin({0, 0});
     Finger(TouchPhase::Began, {2, 0}, 1);
