@@ -628,6 +628,8 @@ TEST_F(CanvasTest, FocusIsToldOnAChangeOnly) {
     MakeObject("f").Add<Focused>();
     Step(10);
     TheEngine().SetFocus(false);
+    SaidByCanvas();  // some versions of SDL give an offscreen window the focus
+    TheEngine().SetFocus(false);
     EXPECT_EQ(SaidByCanvas(), CanvasWords{});
     TheEngine().SetFocus(true);
     TheEngine().SetFocus(false);
