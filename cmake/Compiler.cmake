@@ -1,6 +1,6 @@
 # Only clang 19 builds the game. This is checked first, so that its advice comes before any other error.
-set(COMPILER_ADVICE "Vantorel is built with clang 19 only, because g++ 12 miscompiles the coroutines that the game "
-    "lives on. Install clang-19, lld-19 and libclang-rt-19-dev and configure with a preset: cmake --preset dev")
+set(COMPILER_ADVICE "Vantorel is built with clang 19 only, because the g++ of Debian 12 miscompiles the coroutines "
+    "that the game lives on. Install clang-19, lld-19 and libclang-rt-19-dev and configure with a preset: cmake --preset dev")
 
 if(NOT CMAKE_CXX_COMPILER)
     set(CMAKE_CXX_COMPILER clang++-19)

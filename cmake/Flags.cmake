@@ -13,7 +13,7 @@ add_compile_options(
     -Wall -Wextra -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror
     # Callbacks often don't use all their parameters, and tables leave trailing fields out.
     -Wno-unused-parameter -Wno-missing-field-initializers
-    # The same results on every machine, so that a battle can be replayed from its seed.
+    # The same results on all machines with the same kind of processor, so that a battle can be replayed from its seed.
     -ffp-contract=off
     -ffunction-sections)
 add_link_options(-fuse-ld=lld -Wl,--gc-sections)
