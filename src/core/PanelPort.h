@@ -80,7 +80,7 @@ public:
     virtual bool IsActive(std::string_view /*id*/) { return false; }
     /// Whether a panel is open that offers to revive the defeated character.
     virtual bool HasReviveOffer() { return false; }
-    /// Shows a short text that floats over the screen for `time` seconds. If `translate` is true, `content` is the key of the text.
+    /// Shows a short text that floats over the screen for at least `time` seconds. If `translate` is true, `content` is the key of the text.
     virtual void OpenFlyHint(std::string_view /*content*/, bool /*translate*/, float /*time*/) {}
     /// Shows a hint on the field of the battle. `key`: the hint's key in `GuideConfig::bgHintSettings`. A no-op if there is no such key.
     virtual void AddBackgroundHint(std::string_view /*key*/) {}

@@ -14,7 +14,8 @@ namespace Vantorel {
 
 class FlyHint final : public engine::Component {
 public:
-    /// Shows the toast for `time` seconds, or until a popup shows a reward or a new feature. `words` returns the toast's text.
+    /// Shows the toast for `time` seconds, longer if it takes longer to read, or until a popup shows a reward or a new feature. `words` returns the
+    /// toast's text.
     void Init(std::function<std::string()> words, float time);
 
     void OnCreated() override;

@@ -94,7 +94,7 @@ public:
     void PushTopBar(TopBar& bar);
 
     // --- Toasts and flying icons. Positions on the screen are in pixels ---
-    /// Shows a toast, a short text, for `time` seconds. `content` is the text itself or, with `translate`, the key of a translated text.
+    /// Shows a toast, a short text, for at least `time` seconds. `content` is the text itself or, with `translate`, the key of a translated text.
     void OpenFlyHint(std::string_view content, bool translate, float time);
     void OpenFlyHint(std::function<std::string()> words, float time);
     /// Lets icons of an item fly from `screenPos` to the top bar. `num`: how many items the player got; the more, the more icons, and none for a

@@ -155,6 +155,22 @@ TEST_F(UIManagerTest, ToastsGoByThemselves) {
     EXPECT_EQ(Lumora::UWidget::RootCanvas()->GetObject().Children().size(), before);
 }
 
+TEST_F(UIManagerTest, ALongToastStaysUntilItIsReadOrCovered) {
+    auto count = [this] { return Panels().canvas->GetObject().GetAllInChildren<FlyHint>().size(); };
+    constexpr const char* LONG = "Find upgrade parts in the shop and in gifts";
+    Panels().OpenFlyHint(LONG, false, 2);
+    Run(3.3f);
+    EXPECT_EQ(count(), 1u);
+    Run(0.7f);
+    EXPECT_EQ(count(), 0u);
+
+    Panels().OpenFlyHint(LONG, false, 2);
+    Run(0.3f);
+    Panels().OpenFlyHint("Good night", false, 2);
+    Run(2.4f);
+    EXPECT_EQ(count(), 0u) << "the long one would appear again";
+}
+
 TEST_F(UIManagerTest, AToastGivesWayToWhatWasWon) {
     Panels().OpenFlyHint("Good night", false, 5);
     Run(0.5f);
