@@ -102,10 +102,13 @@ TEST_F(PlayPanelTest, AChallengeShowsItsRulesInPlaceOfToys) {
     const LevelNumber& level = SceneController::GetLevels(LevelType::Challenge)[0];
     Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::Challenge, 0, level));
     EXPECT_TRUE(Toys().empty());
+    ASSERT_EQ(level.metaData.levelEntry.size(), 2u) << "one that helps, one that hinders";
+    const auto& rules = Widget("PlayPanel/tankuangcommon/tongyong/EntriesLayout").GetObject().Children();
+    EXPECT_EQ(rules.size(), 3u) << "and the hidden one that they are copied from";
     std::vector<bool> pointUp;
-    for (const engine::Object* rule : Widget("PlayPanel/tankuangcommon/tongyong/EntriesLayout").GetObject().Children())
+    for (const engine::Object* rule : rules)
         if (rule->IsActive()) pointUp.push_back(std::abs(rule->FindChild("Arrow")->GetTransform().LocalAngle()) < 90);
-    EXPECT_EQ(pointUp, (std::vector<bool>{true, false})) << "one that helps, one that hinders";
+    EXPECT_EQ(pointUp, (std::vector<bool>{true, false}));
 }
 
 TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
