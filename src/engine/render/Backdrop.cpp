@@ -6,6 +6,7 @@
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
 
 namespace engine {
 
@@ -13,6 +14,7 @@ REGISTER_COMPONENT(Backdrop)
 
 namespace {
 
+constexpr int64_t FRAMES_UNTIL_REPAINT = 60;  // some drivers lose what was drawn into a texture while the computer sleeps
 constexpr float RIM = 0.04f;  // the margin on each side, as a share of the screen's larger side
 
 int RimOf(Vector2Int screen) { return static_cast<int>(RIM * static_cast<float>(std::max(screen.x, screen.y))); }
@@ -72,15 +74,17 @@ void Backdrop::Refresh() {
     for (Renderer* renderer : sprites) {
         auto& sprite = static_cast<SpriteRenderer&>(*renderer);
         looks.push_back({sprite.InstanceId(), sprite.GetTransform().Version(), sprite.sprite.Get(), sprite.color, sprite.flipX, sprite.flipY,
-                         sprite.drawMode, sprite.size, sprite.order, sprite.GetObject().TreeOrder()});
+                         sprite.drawMode, sprite.size, sprite.order});
     }
     Rect view = ViewOf(*camera);
     bool isResting = view == std::exchange(lastView_, view);
     // While the camera moves, the old picture is good enough. When it rests, the picture is painted for exactly this view, pixel by pixel.
     bool isSharp = view == paintedFor_ || !isResting;
-    if (picture_ && looks == looks_ && isSharp && IsWithin(view, area_)) return;
+    bool isRecent = Time::Frame() - paintedIn_ < FRAMES_UNTIL_REPAINT;
+    if (picture_ && looks == looks_ && isSharp && isRecent && IsWithin(view, area_)) return;
     looks_ = std::move(looks);
     paintedFor_ = view;
+    paintedIn_ = Time::Frame();
     Paint(sprites, *camera);
 }
 

@@ -2,8 +2,8 @@
 // change.
 //
 // The texture holds the sprites of this object and its descendants that have the object's layer, this component's sorting layer, and an order from
-// its `order` to `lastOrder`. It's painted again when one of these sprites changes, when the camera looks beyond it, and when the camera has come to
-// rest in another view. A margin leaves room for shakes and zooms.
+// its `order` to `lastOrder`. It's painted again when one of these sprites changes, when the camera looks beyond it, when the camera has come to
+// rest in another view, and every 60 frames. A margin leaves room for shakes and zooms.
 //
 // This works only if all renderers in this range are sprites without a material, and if the main camera is orthographic, isn't rotated, and clears
 // (`Camera::clears`). Otherwise they draw themselves as usual.
@@ -40,7 +40,7 @@ private:
         bool flipX = false, flipY = false;
         SpriteDrawMode drawMode = SpriteDrawMode::Simple;
         Vector2 size;
-        int order = 0, tree = 0;
+        int order = 0;
         bool operator==(const Look&) const = default;
     };
     std::vector<Renderer*> FindSprites() const;
@@ -52,6 +52,7 @@ private:
     std::unique_ptr<RenderTexture> picture_;
     Rect area_;  ///< the part of the world that the texture shows, including its margin
     Rect paintedFor_, lastView_;  ///< the part of the world that the camera saw when the texture was painted, and in the last frame
+    int64_t paintedIn_ = 0;  ///< the frame in which the texture was painted
 };
 
 }  // namespace engine

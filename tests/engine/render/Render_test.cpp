@@ -151,7 +151,7 @@ TEST_F(RenderTest, CamerasConvertPlacesBothWays) {
 }
 
 TEST_F(RenderTest, ABackdropShowsWhatItsSpritesShow) {
-    Object& arena = MakeObject("arena");
+    Object &room = MakeObject("room"), &arena = MakeObject("arena");
     SpriteRenderer &below = Box(RED, {0, 0}), &above = Box(GREEN, {0.5f, 0}), &moving = Box(BLUE, {0, 3});
     for (SpriteRenderer* sprite : {&below, &above, &moving}) sprite->GetObject().SetParent(&arena);
     above.order = 2;
@@ -165,6 +165,15 @@ TEST_F(RenderTest, ABackdropShowsWhatItsSpritesShow) {
     EXPECT_TRUE(isAsBefore());
     Shot();
     EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), draws) << "what moves: the picture is copied";
+    MakeObject("speck").SetParent(&room);
+    Shot();
+    EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), draws) << "not painted anew for what comes and goes elsewhere";
+    int most = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        Shot();
+        most = std::max(most, RenderSystem::Get().DrawsLastFrame());
+    }
+    EXPECT_GT(most, draws) << "painted anew after a while, because the driver may have lost the picture";
 
     below.color = {0, 0, 1, 1};
     EXPECT_EQ(PixelAt({-0.8f, 0}), BLUE) << "painted anew";
