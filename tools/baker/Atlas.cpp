@@ -80,10 +80,13 @@ void ReadDrawing(Drawing& drawing, Cache& cache) {
 
     // Cut the transparent edges off.
     int left = picture->width, right = 0, top = picture->height, bottom = 0;
+    entry.isOpaque = true;
     for (int y = 0; y < picture->height; ++y)
-        for (int x = 0; x < picture->width; ++x)
+        for (int x = 0; x < picture->width; ++x) {
             if (picture->At(x, y)[3] > 0)
                 left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
+            entry.isOpaque &= picture->At(x, y)[3] == 255;
+        }
     if (right <= left) throw std::runtime_error(drawing.file.string() + ": the drawing is empty");
     if (root.attribute("data-outline").as_bool()) entry.outline = OutlineOf(*picture);
     // Nine-slices, such as buttons and cards, keep a transparent pixel on each side. Drawn smaller, they are also sampled beyond their edge,

@@ -246,6 +246,7 @@ void Canvas::Build() {
     isChanged_ = false;
     ++rebuilds_;
     batches_.clear();
+    cover_ = nullptr;
     std::vector<float> shares;  // the opacity of each fade, multiplied by those above it
     for (const Fade& fade : fades_)
         shares.push_back((fade.above < 0 ? 1 : shares[static_cast<size_t>(fade.above)]) * (fade.group ? Clamp01(fade.group->opacity) : 1));
@@ -256,6 +257,7 @@ void Canvas::Build() {
         float opacity = Clamp01(renderer->opacity_) * (step.fade < 0 ? 1 : shares[static_cast<size_t>(step.fade)]);
         const Material* material = step.isClosing ? renderer->ClosingMaterial() : renderer->GetMaterial();
         if (opacity > 0 && (material || !step.isClosing)) Append(*renderer, material, opacity, toCanvas);
+        if (!cover_ && opacity == 1 && renderer->IsSolid()) cover_ = renderer;
     }
 }
 
@@ -307,6 +309,19 @@ void Canvas::Draw(Batcher& batcher, const Camera& view) {
 }
 
 void Canvas::DrawOverlay(Batcher& batcher) { Put(batcher); }
+
+bool Canvas::Covers(const Camera& view) {
+    if (EventCamera() != &view || &Drawer() != this) return false;
+    NoticeSorting();
+    if (isChanged_) Build();
+    if (!cover_) return false;
+    // Each corner of the rectangle has to lie on or beyond the same corner of the view.
+    constexpr Vector2 CORNERS[] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
+    return std::ranges::equal(cover_->GetMesh().positions, CORNERS, [&](const Vector3& position, Vector2 corner) {
+        Vector3 place = view.WorldToViewport(cover_->GetTransform().ToWorld(position));
+        return (place.x - 0.5f) * corner.x >= 0.5f && (place.y - 0.5f) * corner.y >= 0.5f;
+    });
+}
 
 // --- Groups --------------------------------------------------------------------------------------------------------
 

@@ -80,6 +80,7 @@ public:
     int RebuildCount() const { return rebuilds_; }  ///< how many times the batches were built since the canvas was created
 
     void Draw(Batcher& batcher, const Camera& camera) override;
+    bool Covers(const Camera& camera) override;
     void DrawOverlay(Batcher& batcher);
 
     void OnEnabled() override;
@@ -128,6 +129,7 @@ private:
     std::vector<Step> steps_;
     std::vector<Fade> fades_;
     std::vector<Batch> batches_;
+    Ref<const CanvasRenderer> cover_;  ///< the first solid renderer with full opacity, usually a panel's background; null if there is none
 };
 
 /// Multiplies the opacity of everything that a canvas draws on this component's object and its descendants, so that all of it can be faded together.

@@ -1,5 +1,7 @@
 #include "engine/canvas/CanvasRenderer.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/ClassRegistry.h"
@@ -84,6 +86,11 @@ void CanvasRenderer::Clear() {
     if (mesh_.IsEmpty()) return;
     mesh_.Clear();
     Tell();
+}
+
+bool CanvasRenderer::IsSolid() const {
+    return isOpaque && !material_ && !clipArea_ && mesh_.positions.size() == 4 &&
+           std::ranges::all_of(mesh_.colors, [](const Color::Bytes& color) { return color.a == 255; });
 }
 
 int CanvasRenderer::AbsoluteDepth() const {

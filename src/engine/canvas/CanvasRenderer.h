@@ -42,6 +42,10 @@ public:
     /// canvas.
     int AbsoluteDepth() const;
     bool IsDrawn() const { return IsActiveAndEnabled() && !isCulled_ && !mesh_.IsEmpty(); }
+    /// Returns whether the mesh is a single rectangle without transparent pixels. Doesn't consider `Opacity`.
+    bool IsSolid() const;
+
+    bool isOpaque = false;  ///< true: the part of the texture that the mesh shows has no transparent pixels
 
     void OnEnabled() override;
     void OnDisabled() override;

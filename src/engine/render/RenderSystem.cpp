@@ -80,6 +80,15 @@ void RenderSystem::RenderFrame() {
     std::sort(cameras.begin(), cameras.end(),
               [](const Camera* a, const Camera* b) { return std::pair(a->depth, a->InstanceId()) < std::pair(b->depth, b->InstanceId()); });
     if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // without a camera, nothing else clears the screen
+    // If the last camera draws over the others and covers them, only it is drawn, unless a texture or a command list needs the others' images.
+    auto isNeeded = [](const Camera* camera) { return camera->Target() || !camera->Commands().empty(); };
+    auto coversOthers = [this](const Camera& last) {
+        return !last.clears && std::ranges::any_of(WhatItSees(last), [&](Renderer* renderer) { return renderer->Covers(last); });
+    };
+    if (cameras.size() > 1 && std::ranges::none_of(cameras, isNeeded) && coversOthers(*cameras.back())) {
+        cameras = {cameras.back()};
+        Graphics::Clear(nullptr, {0, 0, 0, 1});
+    }
     for (Camera* camera : cameras) Render(*camera);
     Graphics::TidyTemporaries();
 }
@@ -96,7 +105,8 @@ void RenderSystem::Render(Camera& camera) {
     Graphics::SetTarget(picture);
     if (camera.clears) Device::Clear(camera.clearColor);
     else Device::ClearStencil();
-    DrawWhatItSees(camera);
+    SceneWorld::Get().UpdateTreeOrder();
+    DrawInOrder(WhatItSees(camera), camera.ViewProjection(), camera);
 
     for (size_t i = 0; i < passes.size(); ++i) {
         bool isLast = i + 1 == passes.size();
@@ -111,13 +121,12 @@ void RenderSystem::Render(Camera& camera) {
     for (const auto& commands : lists) commands->Run();
 }
 
-void RenderSystem::DrawWhatItSees(const Camera& camera) {
-    SceneWorld::Get().UpdateTreeOrder();
+std::vector<Renderer*> RenderSystem::WhatItSees(const Camera& camera) const {
     std::vector<Renderer*> seen;
     seen.reserve(renderers_.size());
     for (Renderer* renderer : renderers_)
         if (!renderer->isInBackdrop_ && camera.cullingMask >> renderer->GetObject().LayerNumber() & 1) seen.push_back(renderer);
-    DrawInOrder(seen, camera.ViewProjection(), camera);
+    return seen;
 }
 
 void RenderSystem::DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4& viewProjection, const Camera& camera) {
@@ -129,6 +138,8 @@ void RenderSystem::DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4
     entries.reserve(seen.size());
     for (Renderer* renderer : seen) entries.push_back({renderer->PlaceInDrawing(), renderer});
     std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.place < b.place; });
+    auto cover = std::find_if(entries.rbegin(), entries.rend(), [&](const Entry& entry) { return entry.renderer->Covers(camera); });
+    if (cover != entries.rend()) entries.erase(entries.begin(), cover.base() - 1);
     batcher_.Begin(viewProjection);
     for (const Entry& entry : entries) {
         const PropertyBlock& own = entry.renderer->properties;

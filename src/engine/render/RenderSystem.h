@@ -1,4 +1,5 @@
 // Draws a frame: all cameras in the order of their depth, and for each of them the renderers on the layers that it sees, sorted by `DrawPlace`.
+// Cameras and renderers that are hidden behind a renderer that fills the whole view (`Renderer::Covers`) are left out.
 #pragma once
 
 #include <memory>
@@ -52,7 +53,7 @@ public:
     int DrawsLastFrame() const;
 
 private:
-    void DrawWhatItSees(const Camera& camera);
+    std::vector<Renderer*> WhatItSees(const Camera& camera) const;
 
     std::vector<Renderer*> renderers_;  ///< all enabled renderers, unsorted: each camera sorts those that it sees
     std::vector<Camera*> cameras_;

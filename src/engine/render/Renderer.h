@@ -43,6 +43,8 @@ public:
     DrawPlace PlaceInDrawing() const;
     /// Draws this renderer by adding its triangles to the batcher. Called for each camera that sees the object's layer.
     virtual void Draw(Batcher& batcher, const Camera& camera) = 0;
+    /// Returns whether this renderer fills the camera's whole view with opaque pixels. If it does, the renderers behind it aren't drawn.
+    virtual bool Covers(const Camera&) { return false; }
 
     void OnEnabled() override;
     void OnDisabled() override;

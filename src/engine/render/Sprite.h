@@ -25,7 +25,8 @@ struct SpriteEntry {
     /// Corners of a convex polygon around the visible part, from 0, 0 to 1, 1 over the whole picture. Empty for most sprites: the content baker
     /// stores it only if the picture's drawing has the attribute data-outline.
     std::vector<Vector2> outline;
-    FIELDS(name, page, rect, padding, pivot, border, pixelsPerUnit, outline)
+    bool isOpaque = false;  ///< true: no pixel of the whole picture is transparent, not even partly
+    FIELDS(name, page, rect, padding, pivot, border, pixelsPerUnit, outline, isOpaque)
 };
 
 struct SpriteIndex {
@@ -52,6 +53,7 @@ public:
     bool HasBorder() const { return !(entry_.border == Vector4()); }
     /// Returns a polygon around the visible part, from 0, 0 to 1, 1 over the whole picture; empty for most sprites.
     const std::vector<Vector2>& Outline() const { return entry_.outline; }
+    bool IsOpaque() const { return entry_.isOpaque; }
     const Rect& OuterUv() const { return outerUv_; }  ///< the part of the texture that the sprite shows, from 0 to 1
     const Rect& InnerUv() const { return innerUv_; }  ///< the part of the texture inside the sprite's `Border`, from 0 to 1
 

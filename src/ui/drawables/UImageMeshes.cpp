@@ -20,6 +20,7 @@ Vector4 Corners(const Rect& rect) { return {rect.x, rect.y, rect.Right(), rect.T
 
 void UImage::OnPopulateMesh(VertexHelper& mesh) {
     mesh.Clear();
+    CanvasRenderer()->isOpaque = sprite_ ? sprite_->IsOpaque() : MainTexture() == &engine::Texture::White();
     if (!sprite_ && !DynamicAtlasValid()) {
         if (forceRenderWhite_) UBaseImage::OnPopulateMesh(mesh);
         return;

@@ -1,10 +1,14 @@
 #include "ui/drawables/UGraphic.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/render/RenderSystem.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
 #include "support/engine/Fonts.h"
 #include "support/ui/UiPictureTest.h"
 #include "ui/drawables/UBaseEffect.h"
+#include "ui/drawables/UImage.h"
 #include "ui/drawables/URawImage.h"
 
 using namespace Lumora;
@@ -67,6 +71,62 @@ TEST_F(UGraphicTest, OneBrokenDrawableHarmsNoOther) {
         EXPECT_EQ(box->CanvasRenderer()->GetMesh().colors[0], GREEN);
     }
     EXPECT_EQ(broken.CanvasRenderer()->GetMesh().colors[0], WHITE) << "it keeps its last shape";
+}
+
+TEST_F(UGraphicTest, WhatAnOpaquePictureCoversIsNotDrawn) {
+    auto panel = [&](const char* color) -> UImage& {
+        auto& image =
+            MakeWidget<UImage>(R"({ "layer": "UI", "rect": { "size": [400, 400] }, "components": { "UImage": { "forceRenderWhite": true } } })");
+        image.SetColorCode(color);
+        image.GetObject().Add<engine::Canvas>().SortApart(engine::SortingLayer::FrontUI, 0);
+        return image;
+    };
+    panel("#00FF00");
+    UImage &badge = panel("#FFFFFF"), &cover = panel("#FF0000");
+    badge.SetSprite(engine::Load<engine::Sprite>("ui/badge"));  // another texture, and so a draw of its own
+    badge.SetSize({50, 50});
+    engine::MakeObject("box").Add<engine::SpriteRenderer>().sprite = &engine::Sprite::White();
+    auto drawsAndCorner = [&] {
+        engine::Color::Bytes corner = At(-149, 148);
+        return std::pair(engine::RenderSystem::Get().DrawsLastFrame(), corner);
+    };
+    EXPECT_EQ(drawsAndCorner(), std::pair(1, RED));
+    auto commands = std::make_shared<engine::CommandList>();
+    TheCamera().AddCommands(commands);
+    EXPECT_EQ(drawsAndCorner(), std::pair(2, RED)) << "commands may read what the main camera draws";
+    TheCamera().RemoveCommands(commands);
+    engine::RenderTexture texture({300, 300}, 0);
+    TheCamera().SetTarget(&texture);
+    EXPECT_EQ(drawsAndCorner(), std::pair(2, RED)) << "something may show the texture";
+    TheCamera().SetTarget(nullptr);
+
+    cover.SetAnchoredPosition({55, 0});
+    EXPECT_EQ(drawsAndCorner(), std::pair(3, GREEN));
+    cover.SetAnchoredPosition({});
+    cover.GetTransform().SetLocalAngle(45);
+    EXPECT_EQ(drawsAndCorner(), std::pair(3, GREEN));
+    cover.GetTransform().SetLocalAngle(0);
+    cover.SetRenderOpacity(0.5f);
+    EXPECT_EQ(drawsAndCorner(), std::pair(3, engine::Color::Bytes{128, 127, 0, 255}));
+    cover.SetRenderOpacity(1);
+    cover.SetColor({1, 0, 0, 0.5f});
+    EXPECT_EQ(drawsAndCorner(), std::pair(3, engine::Color::Bytes{128, 127, 0, 255}));
+    cover.SetColor({1, 0, 0, 1});
+    cover.CanvasRenderer()->EnableClipping({0, -200, 200, 400});
+    EXPECT_EQ(drawsAndCorner(), std::pair(3, GREEN));
+    cover.CanvasRenderer()->DisableClipping();
+    engine::Material own(engine::RenderSystem::Get().SpriteMaterial());
+    cover.SetMaterial(&own);
+    EXPECT_EQ(drawsAndCorner(), std::pair(3, RED)) << "a material of its own may let something through";
+    cover.SetMaterial(nullptr);
+    for (auto [sprite, draws] : {std::pair("backgrounds/night", 1), {"ui/badge", 2}}) {
+        cover.SetSprite(engine::Load<engine::Sprite>(sprite));
+        EXPECT_EQ(drawsAndCorner().first, draws) << sprite;
+    }
+    cover.SetSprite(nullptr);
+    cover.SetSize({100, 100});
+    UWidget::UICamera()->isOrthographic = false;
+    EXPECT_EQ(drawsAndCorner(), std::pair(3, GREEN));
 }
 
 TEST_F(UGraphicTest, AThousandLabelsAreOneDraw) {
