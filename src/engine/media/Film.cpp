@@ -40,8 +40,6 @@ public:
     const Texture& Picture() const override { return *texture_; }
 
 private:
-    static constexpr double SOUND_AHEAD = 0.3;  // seconds by which sound is ahead of the pictures: a slow frame then causes no gap
-
     /// Reads the next packet of the file: passes sound on to the mixer, and keeps pictures until they are due. Returns false at the file's end.
     bool Read() {
         decoding::Packet packet(av_packet_alloc());

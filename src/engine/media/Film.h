@@ -11,6 +11,8 @@ namespace engine {
 
 class Film {
 public:
+    static constexpr double SOUND_AHEAD = 0.3;  ///< seconds by which sound is ahead of the pictures: a slow frame then causes no gap
+
     /// Opens a video file, and decodes its first picture. Returns null if the file is missing or isn't a film.
     static std::unique_ptr<Film> Open(const std::string& machinePath);
     virtual ~Film() = default;

@@ -1,5 +1,6 @@
 #include "engine/media/VideoPlayer.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/base/Log.h"
@@ -52,7 +53,8 @@ void VideoPlayer::Open() {
 void VideoPlayer::OnFrame() {
     if (!isPlaying_) return;
     if (opened_.empty() || opened_ != source) return Open();
-    time_ += static_cast<double>(Time::RealDelta());  // real time, to stay in step with the sound
+    // Real time, to stay in step with the sound. In a longer frame, for example while the machine sleeps, the sound runs out and waits, too.
+    time_ += std::min(static_cast<double>(Time::RealDelta()), Film::SOUND_AHEAD);
     if (film_ && film_->ShowUntil(time_)) return;
     isPlaying_ = false;
     onEnded();

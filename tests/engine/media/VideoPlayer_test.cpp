@@ -50,6 +50,17 @@ TEST_F(VideoPlayerTest, CoversTheScreenAndEndsOnceForEachPlay) {
     EXPECT_EQ(PixelAt({4, 4}), (Color::Bytes{0, 0, 0, 255}));
 }
 
+TEST_F(VideoPlayerTest, GoesOnAfterTheMachineHasSlept) {
+    MakeFilm("a.mp4", "red", "green");
+    player.source = "a.mp4";
+    player.Play();
+    Step(2);
+    TheEngine().Step(3600);
+    EXPECT_EQ(ended, 0);
+    Run(0.4f);
+    EXPECT_EQ(ended, 1);
+}
+
 TEST_F(VideoPlayerTest, AMissingOrBrokenFilmEndsOnTheNextFrame) {
     ASSERT_TRUE(WriteSafely("broken.mp4", "no film"));
     for (const char* source : {"none.mp4", "broken.mp4"}) {
