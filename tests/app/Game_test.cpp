@@ -1,11 +1,8 @@
 #include "app/Game.h"
 
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"
+#include "engine/system/TemporaryFolder.h"
 #include "support/archive/GameTest.h"
 
 using GameStart = test::GameTest;
@@ -43,8 +40,7 @@ TEST_F(GameStart, OneMistakeIsOneError) {
 }
 
 TEST(GameData, BelongsToOneGameAtATime) {
-    std::string folder = testing::TempDir() + "vantorel-claimed-" + std::to_string(getpid());
-    Vantorel::ClaimData(folder);
-    EXPECT_THROW(Vantorel::ClaimData(folder), std::runtime_error) << "its progress would be written over";
-    std::filesystem::remove_all(folder);
+    const engine::TemporaryFolder folder;
+    Vantorel::ClaimData(folder.Path());
+    EXPECT_THROW(Vantorel::ClaimData(folder.Path()), std::runtime_error) << "its progress would be written over";
 }

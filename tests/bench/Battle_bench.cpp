@@ -39,6 +39,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
+#include "engine/system/TemporaryFolder.h"
 
 using namespace Vantorel;
 
@@ -89,7 +90,8 @@ public:
 private:
     static engine::EngineSettings Settings(bool window) {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        engine::EngineSettings settings = GameSettings(std::filesystem::temp_directory_path() / "vantorel-bench-battle");
+        static const engine::TemporaryFolder folder;
+        engine::EngineSettings settings = GameSettings(folder.Path() + "/data");
         std::filesystem::remove_all(settings.dataFolder);
         settings.window = window;
         settings.screen = {540, 960};

@@ -21,6 +21,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
+#include "engine/system/TemporaryFolder.h"
 #include "panels/GUIConst.h"
 #include "panels/TabPanel.h"
 #include "panels/UIManager.h"
@@ -58,9 +59,9 @@ public:
 private:
     /// Settings with an empty data folder: the player has just begun.
     static engine::EngineSettings Settings(bool isDrawn) {
-        auto folder = std::filesystem::temp_directory_path() / "vantorel-bench-home";
-        std::filesystem::remove_all(folder);
-        engine::EngineSettings settings = GameSettings(folder);
+        static const engine::TemporaryFolder folder;
+        engine::EngineSettings settings = GameSettings(folder.Path() + "/data");
+        std::filesystem::remove_all(settings.dataFolder);
         settings.window = isDrawn;
         return settings;
     }

@@ -18,6 +18,7 @@
 #include "engine/base/Statics.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Probe.h"
+#include "engine/system/TemporaryFolder.h"
 #include "platform/download/HashUtils.h"
 #include "platform/download/HttpFileDownloader.h"
 #include "support/archive/LocalServer.h"
@@ -39,7 +40,11 @@ const std::string& Film() {
     }();
     return content;
 }
-fs::path Target() { return fs::temp_directory_path() / ("vantorel-bench-film-" + std::to_string(getpid())); }
+const std::string& Folder() {
+    static const engine::TemporaryFolder folder;
+    return folder.Path();
+}
+fs::path Target() { return Folder() + "/film"; }
 
 /// The lower bound of `Download`: the HTTP library, the digest and `write` in a plain loop.
 void DownloadBare(benchmark::State& state) {
@@ -112,7 +117,7 @@ public:
 private:
     static engine::EngineSettings Settings(Picture picture) {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        engine::EngineSettings settings = GameSettings((fs::temp_directory_path() / ("vantorel-bench-menu-" + std::to_string(getpid()))).string());
+        engine::EngineSettings settings = GameSettings(Folder() + "/menu");
         settings.window = picture == Picture::Drawn;
         settings.screen = {540, 960};
         return settings;

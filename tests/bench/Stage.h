@@ -6,6 +6,7 @@
 
 #include "engine/Engine.h"
 #include "engine/scene/Assets.h"
+#include "engine/system/TemporaryFolder.h"
 #include "support/ui/UiStage.h"
 
 namespace bench {
@@ -14,7 +15,8 @@ inline engine::EngineSettings Settings(bool isDrawn = false) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     engine::EngineSettings settings;
     settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
-    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
+    static const engine::TemporaryFolder data;
+    settings.dataFolder = data.Path();
     settings.window = isDrawn;
     return settings;
 }

@@ -23,6 +23,7 @@
 #include "battle/StateMachine.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/TemporaryFolder.h"
 #include "panels/GUIConst.h"
 #include "panels/TabPanel.h"
 #include "panels/UIManager.h"
@@ -60,7 +61,8 @@ public:
     explicit StartedGame(benchmark::UserCounters& seconds) : seconds_(seconds) {
         engine::ResetStatics();  // other benchmarks may have run before
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        engine::EngineSettings settings = GameSettings(std::filesystem::temp_directory_path() / "vantorel-bench-start");
+        static const engine::TemporaryFolder folder;
+        engine::EngineSettings settings = GameSettings(folder.Path() + "/data");
         std::filesystem::remove_all(settings.dataFolder);
         settings.window = true;
         seconds_["first frame"] = CostOf([&] {

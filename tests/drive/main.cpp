@@ -95,6 +95,7 @@
 #include "engine/system/Keyboard.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
+#include "engine/system/TemporaryFolder.h"
 #include "samples/scenes/Sample.h"
 #include "support/archive/LocalServer.h"
 #include "ui/widgets/UGuide.h"
@@ -108,10 +109,7 @@ namespace {
 class Installation {
 public:
     explicit Installation(Vector2Int screen) : screen_(screen) { Begin(); }
-    ~Installation() {
-        End();
-        fs::remove_all(data_);
-    }
+    ~Installation() { End(); }
     Installation(const Installation&) = delete;
 
     void AddServer() { server_ = std::make_unique<test::LocalServer>(); }
@@ -162,7 +160,8 @@ private:
         engine_.reset();
     }
     const Vector2Int screen_;
-    const fs::path data_ = fs::temp_directory_path() / ("vantorel-drive-" + std::to_string(getpid()));
+    const TemporaryFolder folder_;
+    const fs::path data_ = folder_.Path() + "/data";
     double date_ = 1767600000;  // Monday 5 January 2026, 08:00
     bool hasAgreed_ = true;
     std::unique_ptr<test::LocalServer> server_;

@@ -15,6 +15,7 @@
 #include "engine/scene/Time.h"
 #include "engine/system/Image.h"
 #include "engine/system/Screen.h"
+#include "engine/system/TemporaryFolder.h"
 #include "samples/scenes/Sample.h"
 #include "support/engine/KeptPicture.h"
 
@@ -25,7 +26,8 @@ namespace {
 int height = 1920, notch = 0;
 
 EngineSettings Settings() {
-    EngineSettings settings = Vantorel::GameSettings(std::filesystem::temp_directory_path() / "vantorel-samples");
+    static const TemporaryFolder data;
+    EngineSettings settings = Vantorel::GameSettings(data.Path());
     settings.window = true;
     settings.screen.y = height;
     return settings;

@@ -16,6 +16,7 @@
 #include "engine/base/Options.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"
+#include "engine/system/TemporaryFolder.h"
 
 namespace {
 
@@ -48,16 +49,15 @@ int main(int count, char** arguments) {
     engine::AddLogListener([&](const engine::LogLine& line) {
         if (line.level == engine::LogLevel::Error && ++errors == 1) first = line.text;
     });
-    std::string data = std::filesystem::temp_directory_path() / ("vantorel-checker-" + std::to_string(getpid()));
+    const engine::TemporaryFolder data;
     {
-        engine::EngineSettings settings = Vantorel::GameSettings(data);
+        engine::EngineSettings settings = Vantorel::GameSettings(data.Path());
         settings.window = translation.empty();  // shaders can only be compiled with a window
         engine::Engine engine(settings);
         if (!translation.empty()) CheckTranslation(translation);
         else if (HasEnglish()) engine::RunContentChecks();
         else engine::LogError("texts/en.json is broken, or has no texts. Nothing else was checked");
     }
-    std::filesystem::remove_all(data);
     if (errors == 1) fmt::print("content: 1 error\n");
     if (errors > 1) fmt::print("content: {} errors. The first may have caused the others:\n{}\n", errors, first);
     return errors > 0;

@@ -27,7 +27,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <functional>
 #include <map>
@@ -62,9 +61,9 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
+#include "engine/system/TemporaryFolder.h"
 
 using namespace Vantorel;
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -173,16 +172,11 @@ struct Result {
 template <class F>
 std::string WithEngine(F&& use) {
     engine::SetConsoleLevel(engine::LogLevel::Error);
-    std::string data = fs::temp_directory_path() / ("vantorel-playtest-" + std::to_string(getpid()));
-    std::string answer;
-    {
-        engine::Engine engine(GameSettings(data));
-        engine::Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
-        GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
-        answer = use(engine);
-    }
-    fs::remove_all(data);
-    return answer;
+    const engine::TemporaryFolder data;
+    engine::Engine engine(GameSettings(data.Path()));
+    engine::Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
+    GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
+    return use(engine);
 }
 
 std::string LevelNames() {

@@ -25,6 +25,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
+#include "engine/system/TemporaryFolder.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -104,8 +105,8 @@ int main(int count, char** arguments) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     int errors = 0;
     AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error; });
-    std::string data = fs::temp_directory_path() / ("vantorel-projector-" + std::to_string(getpid()));
-    EngineSettings settings = Vantorel::GameSettings(data);
+    const TemporaryFolder data;
+    EngineSettings settings = Vantorel::GameSettings(data.Path());
     settings.window = true;
     settings.screen = PICTURE;
     {
@@ -117,6 +118,5 @@ int main(int count, char** arguments) {
             });
         }
     }
-    fs::remove_all(data);
     return errors > 0;
 }

@@ -36,22 +36,16 @@ std::string OwnAddress() {
 
 }  // namespace
 
-LocalServer::LocalServer(std::vector<std::string> options)
-    : options_(std::move(options)), address_(OwnAddress()),
-      folder_(std::filesystem::temp_directory_path() / ("vantorel-server-" + std::to_string(getpid()))) {
-    std::filesystem::remove_all(folder_);
-    std::filesystem::create_directories(folder_ + "/files");
+LocalServer::LocalServer(std::vector<std::string> options) : options_(std::move(options)), address_(OwnAddress()) {
+    std::filesystem::create_directories(Folder() + "/files");
     Start();
 }
 
-LocalServer::~LocalServer() {
-    Kill();
-    std::filesystem::remove_all(folder_);
-}
+LocalServer::~LocalServer() { Kill(); }
 
 void LocalServer::Start() {
     std::string program = std::filesystem::canonical("/proc/self/exe").parent_path() / "server";
-    std::vector<std::string> words = {program, "--address", address_, "--folder", folder_, "--faults"};
+    std::vector<std::string> words = {program, "--address", address_, "--folder", Folder(), "--faults"};
     words.insert(words.end(), options_.begin(), options_.end());
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
@@ -63,7 +57,7 @@ void LocalServer::Start() {
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, pipe[0], STDIN_FILENO);
-    posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, (folder_ + "/lines").c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
+    posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, (Folder() + "/lines").c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
     int result = posix_spawn(&process_, program.c_str(), &files, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&files);
     close(pipe[0]);
@@ -92,13 +86,13 @@ std::string LocalServer::Url(int port, std::string_view path, std::string_view s
 }
 
 void LocalServer::Offer(const std::string& name, std::string_view content) const {
-    std::filesystem::path path = folder_ + "/files/" + name;
+    std::filesystem::path path = Folder() + "/files/" + name;
     std::filesystem::create_directories(path.parent_path());
     std::ofstream(path, std::ios::binary) << content;
 }
 
 std::string LocalServer::Lines() const {
-    std::ifstream file(folder_ + "/lines");
+    std::ifstream file(Folder() + "/lines");
     return {std::istreambuf_iterator<char>(file), {}};
 }
 

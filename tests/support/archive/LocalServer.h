@@ -9,6 +9,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/system/TemporaryFolder.h"
+
 namespace test {
 
 /// Ports of the server, one for each group of services. `COMMON` is the first of 40 equal ports.
@@ -30,7 +32,7 @@ public:
     std::string Url(int port, std::string_view path, std::string_view scheme = "http") const;
     /// Writes a file that clients can download from the server, at the port `FILES`.
     void Offer(const std::string& name, std::string_view content) const;
-    const std::string& Folder() const { return folder_; }
+    const std::string& Folder() const { return folder_.Path(); }
     /// Returns all that the server has printed.
     std::string Lines() const;
     /// Returns how many requests for this path the server has answered.
@@ -48,7 +50,8 @@ private:
     [[nodiscard]] bool WaitForLine(std::string_view line, size_t from) const;
 
     std::vector<std::string> options_;
-    std::string address_, folder_;
+    std::string address_;
+    engine::TemporaryFolder folder_;
     pid_t process_ = 0;
     int input_ = -1;
 };

@@ -1,13 +1,12 @@
 #include "support/engine/EngineTest.h"
 
-#include <unistd.h>
-
 #include <filesystem>
 
 #include "engine/base/Random.h"
 #include "engine/scene/Time.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
+#include "engine/system/TemporaryFolder.h"
 
 namespace test {
 
@@ -16,8 +15,9 @@ constexpr double MONDAY_MORNING = 1767600000;  // 5 January 2026, 08:00 UTC
 }
 
 engine::EngineSettings EngineTest::Settings() {
+    static const engine::TemporaryFolder folder;
     engine::EngineSettings settings;
-    settings.dataFolder = std::filesystem::temp_directory_path() / ("vantorel-test-" + std::to_string(getpid()));
+    settings.dataFolder = folder.Path() + "/data";
     settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
     return settings;
 }
