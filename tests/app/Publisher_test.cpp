@@ -235,6 +235,13 @@ TEST_F(PublisherTest, ErrorsAreReportedOnceForEachText) {
         engine::LogError("oops {}", error % 25);
     }
     EXPECT_EQ(count(), 20);
+
+    const fs::path texts = folder.parent_path() / "texts";
+    fs::rename(folder, texts);
+    fs::create_directory_symlink(texts, folder);
+    ExpectLog("oops");
+    engine::LogError("oops");
+    EXPECT_EQ(count(), 21) << "behind a link, nothing is deleted";
     EndEngine();
     EXPECT_FALSE(fs::exists(folder / "running")) << "a clean end";
 }

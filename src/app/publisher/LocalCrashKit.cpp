@@ -67,8 +67,10 @@ void LocalCrashKit::Post(const JavaHandle& main, const JavaHandle& minors) const
 
     constexpr size_t MOST = 20;
     namespace fs = std::filesystem;
+    const fs::path folder = engine::FilePath(engine::FileRoot::Data, FOLDER);
+    if (fs::is_symlink(folder)) return;  // if the data folder came from somebody else, the link may lead to the player's own texts
     std::multimap<fs::file_time_type, fs::path> byAge;
-    for (const auto& entry : fs::directory_iterator(engine::FilePath(engine::FileRoot::Data, FOLDER)))
+    for (const auto& entry : fs::directory_iterator(folder))
         if (entry.path().extension() == ".txt") byAge.emplace(entry.last_write_time(), entry.path());
     for (; byAge.size() > MOST; byAge.erase(byAge.begin())) fs::remove(byAge.begin()->second);
 }

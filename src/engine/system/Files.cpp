@@ -23,7 +23,8 @@ std::string Clean(std::string_view path) { return fs::path(path).lexically_norma
 
 /// Writes the content to a file. False if not all of it could be written.
 bool WriteWhole(const std::string& path, std::string_view content, Sync sync) {
-    int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    ::unlink(path.c_str());  // if the data folder came from somebody else, this may be a link to another file of the player
+    int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0644);
     if (file < 0) return false;
     bool good = true;
     while (good && !content.empty()) {

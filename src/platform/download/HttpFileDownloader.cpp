@@ -190,6 +190,7 @@ static void PrepareFiles(const std::string& target, const std::string& partial, 
     }
     if (checksum != HashUtils::NONE && engine::ParseInteger(text) == checksum) return;
     fs::remove(partial);
+    fs::remove(meta);  // may be a link, as in `engine::WriteSafely`
     std::ofstream file(meta);
     if (!file) throw std::system_error(errno, std::generic_category(), meta);
     file << checksum;

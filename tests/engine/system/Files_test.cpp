@@ -1,5 +1,7 @@
 #include "engine/system/Files.h"
 
+#include <filesystem>
+
 #include "support/engine/EngineTest.h"
 
 using namespace engine;
@@ -13,6 +15,10 @@ TEST_F(FilesTest, FilesAreWrittenWholeAndOutsideNamesRefused) {
     EXPECT_TRUE(WriteSafely("a/b.txt", "two"));
     EXPECT_EQ(ReadFile(FileRoot::Data, "a/b.txt"), "two");
     EXPECT_EQ(ListFiles(FileRoot::Data, "a"), std::vector<std::string>{"b.txt"});
+    std::filesystem::create_symlink("b.txt", FilePath(FileRoot::Data, "a/other.txt.new"));
+    EXPECT_TRUE(WriteSafely("a/other.txt", "three"));
+    EXPECT_EQ(ReadFile(FileRoot::Data, "a/b.txt"), "two") << "written through a link";
+    EXPECT_TRUE(DeleteFile("a/other.txt"));
     EXPECT_TRUE(MoveFile("a/b.txt", "c/d.txt"));
     EXPECT_FALSE(ReadFile(FileRoot::Data, "a/b.txt"));
     EXPECT_TRUE(DeleteFile("c/d.txt"));

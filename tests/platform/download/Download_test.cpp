@@ -95,6 +95,12 @@ TEST_F(DownloadTest, GoesOnWithWhatAKilledProgramLeft) {
     ExpectWhole("half a file");
     EXPECT_THAT(server.Lines(), HasSubstr("result 206"));
 
+    const std::string other = server.Folder() + "/other";
+    Write(other, "no download");
+    std::filesystem::create_symlink(other, target + ".temp.meta");
+    EXPECT_EQ(Fetch(checksum), Status::OK);
+    EXPECT_EQ(Read(other), "no download") << "written through a link";
+
     leave(content);
     int before = server.CountOf("ball");
     EXPECT_EQ(Fetch(checksum), Status::OK);
