@@ -120,6 +120,7 @@ Request ReadRequest(evhttp_request* request, Door door) {
         const char* value = evhttp_find_header(evhttp_request_get_input_headers(request), name);
         return std::string(value ? value : "");
     };
+    if (const char* host = evhttp_request_get_host(request)) read.host = host;
     read.contentType = header("Content-Type");
     read.range = header("Range");
     evbuffer* body = evhttp_request_get_input_buffer(request);

@@ -11,6 +11,7 @@
 #include "archive/PlayerData.h"
 #include "engine/base/Text.h"
 #include "engine/system/Files.h"
+#include "engine/system/Http.h"
 
 using engine::Json;
 
@@ -85,6 +86,8 @@ Services::Services(std::string folder) : folder_(MakeFolder(folder)), database_(
 }
 
 Answer Services::Handle(const Request& request) {
+    // Against DNS rebinding: a web page's host name can lead to this machine. The browser would then let the page read this server's answers.
+    if (!request.host.empty() && !engine::IsThisMachine(request.host)) return Refuse(403, "only the names of this machine are answered");
     if (request.door == Door::Files) return request.isPost ? Refuse(405, "files are only read") : SendFile(request);
     auto service = std::ranges::find_if(All(), [&](const Service& one) { return one.path == request.path && one.door == request.door; });
     if (service == All().end()) return Refuse(404, "no such path on this port");

@@ -18,6 +18,7 @@ struct Request {
     Door door;
     std::string path;  ///< path of the URL, decoded, without the first "/"
     bool isPost = false;
+    std::string host;  ///< the name by which the client called this machine, without the port; empty if it gave none
     std::string contentType, range, body;
 };
 

@@ -50,6 +50,10 @@ TEST_F(ServerTest, IsNoDoorIntoTheMachine) {
         EXPECT_EQ(WEXITSTATUS(std::system(fmt::format("timeout 5 '{}' --address {} 2>/dev/null", program, address).c_str())), 2) << address;
 
     EXPECT_THAT(server.Post(COMMON, "login_by_account", R"({"account": "web page"})", "text/plain"), StartsWith("HTTP/1.1 415"));
+    for (auto [host, status] : {std::pair("page.invalid:52000", 403), {"127.0.0.1.invalid", 403}, {"localhost:52000", 200}, {"[::1]:52000", 200}}) {
+        std::string request = fmt::format("POST /query_server_time HTTP/1.1\r\nHost: {}\r\nContent-Type: application/json\r\n", host);
+        EXPECT_THAT(server.Talk(COMMON, request + "Content-Length: 2\r\n\r\n{}"), StartsWith(fmt::format("HTTP/1.1 {}", status))) << host;
+    }
     EXPECT_THAT(server.Talk(COMMON, "POST /login_by_account HTTP/1.1\r\nContent-Length: 20000000\r\n\r\n"), StartsWith("HTTP/1.1 413"));
     EXPECT_THAT(server.Post(RANK, "login_by_account", "{}"), StartsWith("HTTP/1.1 404")) << "another service's port";
     EXPECT_THAT(server.Post(COMMON, "query_server_time", std::string(100'000, '[')), StartsWith("HTTP/1.1 400"));
