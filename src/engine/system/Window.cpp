@@ -139,7 +139,9 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     state_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (state_->window) state_->context = SDL_GL_CreateContext(state_->window);
-    if (!state_->context) throw std::runtime_error(std::string("OpenGL ES 3.0 is not available: ") + SDL_GetError());
+    if (!state_->context)
+        throw std::runtime_error(std::string("OpenGL ES 3.0 is not available (") + SDL_GetError() +
+                                 "); LIBGL_ALWAYS_SOFTWARE=1 plays without the graphics chip");
     if (SDL_Surface* icon = IMG_Load(FilePath(FileRoot::Content, "icon.png").c_str())) {
         SDL_SetWindowIcon(state_->window, icon);
         SDL_FreeSurface(icon);
