@@ -218,23 +218,27 @@ void UIManager::CheckUnlocks() {
 
 // --- The stack of open panels ---
 
+/// Whether the open panel `open` stays above the panel `id`. Questions and reveals may open by themselves at any moment, so other panels open and
+/// close below them.
+static bool StaysAbove(const std::string& open, std::string_view id) {
+    constexpr std::string_view COVERING[] = {GUIConst::CHECK_BOX, GUIConst::PRIVACY_PANEL, GUIConst::REWARD_PANEL, GUIConst::CHIP_UNBOX_PANEL};
+    return std::ranges::count(COVERING, open) > 0 && GUIConst::Find(id)->order < GUIConst::Find(open)->order;
+}
+
 void UIManager::PushStack(std::string_view id) {
     if (std::find(uiStack_.begin(), uiStack_.end(), id) != uiStack_.end()) return;
     if (id == GUIConst::MASK_PANEL || id == GUIConst::SKIP_GUIDE_PANEL) return;  // always above all others, so they need no place in the stack
-    // An open question stays on top: panels that open meanwhile go below it.
-    auto isOver = [order = GUIConst::Find(id)->order](const std::string& open) {
-        return (open == GUIConst::CHECK_BOX || open == GUIConst::PRIVACY_PANEL) && order < GUIConst::Find(open)->order;
-    };
     auto place = uiStack_.end();
-    while (place != uiStack_.begin() && isOver(*(place - 1))) --place;
+    while (place != uiStack_.begin() && StaysAbove(*(place - 1), id)) --place;
     uiStack_.emplace(place, id);
 }
 
 void UIManager::PopStack(std::string_view id) {
     auto place = std::find(uiStack_.begin(), uiStack_.end(), id);
     if (place == uiStack_.end()) return;
-    if (place + 1 != uiStack_.end()) engine::LogError("UI栈未按顺序弹出");
-    uiStack_.erase(place, uiStack_.end());
+    bool isTop = std::all_of(place + 1, uiStack_.end(), [id](const std::string& open) { return StaysAbove(open, id); });
+    if (!isTop) engine::LogError("UI栈未按顺序弹出");
+    uiStack_.erase(place, isTop ? place + 1 : uiStack_.end());
 }
 
 void UIManager::ClearHigherPanel(std::string_view id) {

@@ -8,7 +8,7 @@
 // The home scene and the battle scene each have a manager, with a camera and a root canvas of its own (templates/core/interface.json). When the
 // manager is created, it sets up the UI framework for the scene. The game's rules don't know the panels: they use `PanelPort`.
 //
-// Close panels from the top: closing one while others lie above it logs an error.
+// Close panels from the top: closing one while others lie above it logs an error, unless these are questions or reveals.
 #pragma once
 
 #include <functional>

@@ -127,6 +127,17 @@ TEST_F(UIManagerTest, PanelsAreClosedFromTheTop) {
     EXPECT_TRUE(Panels().HasUIIns(A));
 }
 
+// As when the reward of an advert arrives late.
+TEST_F(UIManagerTest, PanelsCloseAndOpenBelowAReward) {
+    Panels().OpenUI(A);
+    Panels().OpenUI(GUIConst::REWARD_PANEL);
+    Panels().CloseUI(A);
+    Panels().OpenUI(B);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
+    Panels().CloseUI(GUIConst::REWARD_PANEL);
+    EXPECT_EQ(Panels().GetCurrentPanel(), B);
+}
+
 TEST_F(UIManagerTest, ResourcesAreKnownByTheirLoadId) {
     UIResLoader loader;
     auto coin = loader.LoadAssetSync<engine::Sprite>("icon", "Assets/Resources/icons/coin.png");
