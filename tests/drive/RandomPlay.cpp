@@ -17,6 +17,7 @@
 #include "drive/PanelTouch.h"
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
 #include "panels/GUIConst.h"
@@ -46,6 +47,9 @@ Vector2 OnScreen(float x, float y) { return {x * static_cast<float>(engine::Scre
 
 /// Whether the pause menu or another panel over the battle is open.
 bool IsAsked() { return GameManager::Instance()->isPaused() || UIManager::Instance()->ShowsBetween(GUIConst::BATTLE_DISPLAY, INT_MAX); }
+
+/// Whether an advert or a question of the publisher covers the game.
+bool IsCardOpen() { return engine::FindObject("PublisherCard"); }
 
 bool MayShoot() {
     const auto* turn = StateMachine::Instance();
@@ -80,7 +84,8 @@ bool RandomPlayer::GoesOn() {
 
 void RandomPlayer::Act() {
     FillPurse();
-    bool isInBattle = GameManager::Instance(), isHome = !isInBattle && UIManager::Instance() && !SceneController::IsChangingScene();
+    // While a panel or an advert covers the tabs, no hand could press a button that begins a battle.
+    bool isInBattle = GameManager::Instance(), isHome = !isInBattle && IsOnTab() && !IsCardOpen() && !SceneController::IsChangingScene();
     bool isWatching = isInBattle && !MayShoot() && !IsAsked();  // a volley flies, or the settlement runs
     if (Comes(0.02f)) LookAway();
     else if (Comes(0.004f)) Restart();
@@ -118,6 +123,10 @@ void RandomPlayer::Shoot() {
 }
 
 void RandomPlayer::Press() {
+    if (IsCardOpen() && Comes(0.8f)) {
+        Note("watched an advert");  // which pays only at its end
+        return Wait(6);
+    }
     std::vector<ButtonPlace> buttons = ButtonsOnScreen();
     if (const auto* guide = Lumora::UGuide::ActiveGuide(); guide && Comes(0.5f))
         buttons = {{"what is introduced", Lumora::UWidget::UICamera()->WorldToScreen(guide->Position()).XY()}};
