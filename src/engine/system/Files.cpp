@@ -56,13 +56,16 @@ std::string FileAddress(FileRoot root, std::string_view path) { return "file://"
 std::optional<std::string> ReadFile(FileRoot root, std::string_view path) {
     if (auto text = texts.find({root, Clean(path)}); text != texts.end()) return text->second;
     std::string place = FilePath(root, path);
-    if (std::error_code error; !fs::is_regular_file(place, error)) return std::nullopt;
+    std::error_code error;
+    const uintmax_t size = fs::file_size(place, error);  // an error if this isn't a regular file
+    if (error) return std::nullopt;
     std::ifstream file(place, std::ios::binary);
     if (!file) return std::nullopt;
     std::string content;
     size_t filled = 0;
     do {
-        content.resize(std::max<size_t>(2 * filled, 1 << 16));
+        // With one byte more than the file has, the first read reaches its end. More reads follow only if the file has grown.
+        content.resize(std::max<size_t>(2 * filled, size + 1));
         file.read(content.data() + filled, static_cast<std::streamsize>(content.size() - filled));
         filled += static_cast<size_t>(file.gcount());
     } while (file);
