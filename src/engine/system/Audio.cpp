@@ -21,13 +21,18 @@ std::optional<Recording> DecodeWave(std::string_view bytes) {
     SDL_AudioCVT convert{};
     if (SDL_BuildAudioCVT(&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, static_cast<Uint8>(recording.channels), SAMPLE_RATE) < 0)
         return std::nullopt;
-    std::vector<Uint8> work(static_cast<size_t>(length) * static_cast<size_t>(std::max(convert.len_mult, 1)));
-    std::copy_n(decoded, length, work.begin());
-    convert.buf = work.data();
-    convert.len = convert.len_cvt = static_cast<int>(length);
-    if (convert.needed && SDL_ConvertAudio(&convert) != 0) return std::nullopt;
-    const auto* samples = reinterpret_cast<const int16_t*>(work.data());
-    recording.samples.assign(samples, samples + convert.len_cvt / 2);
+    std::vector<Uint8> work;
+    if (convert.needed) {
+        work.resize(static_cast<size_t>(length) * static_cast<size_t>(convert.len_mult));
+        std::copy_n(decoded, length, work.begin());
+        convert.buf = work.data();
+        convert.len = static_cast<int>(length);
+        if (SDL_ConvertAudio(&convert) != 0) return std::nullopt;
+        decoded = convert.buf;
+        length = static_cast<Uint32>(convert.len_cvt);
+    }
+    const auto* samples = reinterpret_cast<const int16_t*>(decoded);
+    recording.samples.assign(samples, samples + length / 2);
     return recording;
 }
 

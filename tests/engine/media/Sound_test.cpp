@@ -57,12 +57,13 @@ struct SoundTest : test::EngineTest {
     /// Makes the event "hit", whose recording lasts half a second.
     SoundTest() {
         Event("hit", R"({ "files": ["tock"] })");
-        std::string samples(44100, '\0');
+        SetFileText(FileRoot::Content, "sounds/tock.wav", HalfASecond(SAMPLE_RATE));
+    }
+    /// Returns a .wav file with half a second of silence, in one channel with 16 bits per sample.
+    static std::string HalfASecond(uint32_t rate) {
         auto number = [](uint32_t value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
-        SetFileText(FileRoot::Content, "sounds/tock.wav",
-                    "RIFF" + number(static_cast<uint32_t>(36 + samples.size())) + "WAVEfmt " + number(16) + std::string("\1\0\1\0", 4) +
-                        number(44100) + number(88200) + std::string("\2\0\20\0", 4) + "data" + number(static_cast<uint32_t>(samples.size())) +
-                        samples);
+        return "RIFF" + number(36 + rate) + "WAVEfmt " + number(16) + std::string("\1\0\1\0", 4) + number(rate) + number(2 * rate) +
+               std::string("\2\0\20\0", 4) + "data" + number(rate) + std::string(rate, '\0');
     }
     static void Event(const std::string& path, const std::string& text) { SetFileText(FileRoot::Content, "sounds/" + path + ".json", text); }
 };
@@ -85,6 +86,10 @@ TEST_F(SoundTest, SoundsRunSilentlyInTheirRealLength) {
     Run(0.2f);
     EXPECT_EQ(hit.State(), SoundState::Stopped);
     EXPECT_EQ(Sounds::TakePlayed(), (std::vector<std::string>{"hit", "nothing", "hit", "hit"}));
+}
+
+TEST_F(SoundTest, RecordingsOfAnyRateKeepTheirLength) {
+    for (uint32_t rate : {22050u, 44100u, 48000u}) EXPECT_NEAR(DecodeWave(HalfASecond(rate)).value().Seconds(), 0.5f, 0.01f) << rate;
 }
 
 TEST_F(SoundTest, TheOldestShortSoundGivesWayAndMusicStays) {
