@@ -68,6 +68,9 @@ bool ChooseSkillPanel::SetSkills() {
     chooseSkills_.resize(std::min(chooseSkills_.size(), options_.size()));
     SetChooseIndex(-1);
     if (chooseSkills_.empty()) return false;
+    ArchiveUtil::SaveTogether([this] {
+        for (const BuffData& offer : chooseSkills_) ArchiveUtil::UnlockBuff(offer.id);  // the collection shows each buff that was ever offered
+    });
     for (size_t i = 0; i < options_.size(); ++i) {
         Lumora::UButton& button = *options_[i].button;
         button.SetVisibility(i < chooseSkills_.size() ? EVisibility::SelfHitTestInvisible : EVisibility::Collapsed);
@@ -89,7 +92,6 @@ bool ChooseSkillPanel::SetSkills() {
 }
 
 void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
-    ArchiveUtil::UnlockBuff(offer.id);  // the collection shows each buff that was ever offered
     IconText looks = offer.description();
     option.name->SetTextId(looks.key.NameKey);
     option.name->SetColor({1, 1, 1, 1});
