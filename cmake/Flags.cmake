@@ -5,8 +5,8 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
-# Line tables are enough to read a stack trace, and keep linking fast.
-set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
+# In programs of `dev`, a debugger also shows variables. Elsewhere line tables are enough to read a stack trace, and keep linking fast.
+set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1 -DNDEBUG -fstack-protector-strong -D_FORTIFY_SOURCE=3")
 
 add_compile_options(
@@ -28,14 +28,19 @@ endif()
 # include is found.
 set(CMAKE_UNITY_BUILD_BATCH_SIZE 12)
 if(CMAKE_UNITY_BUILD)
+    set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
     add_compile_options(-Wno-shadow)  # a name may hide one of another source in the batch
 endif()
 
 # Checkouts in different folders share what ccache has kept: paths are relative to the source folder, and the build folder's path isn't written
-# into the objects. Precompiled headers would prevent that, so there are none.
+# into the objects. Only `dev` writes it, because editors set breakpoints by full paths. Precompiled headers would prevent the sharing, so there are
+# none.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
-    add_compile_options(-fdebug-compilation-dir=.)
+    set(settings CCACHE_BASEDIR=${CMAKE_SOURCE_DIR})
+    if(CMAKE_UNITY_BUILD)
+        list(APPEND settings CCACHE_NOHASHDIR=1)
+        add_compile_options(-fdebug-compilation-dir=.)
+    endif()
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env ${settings} ${CCACHE})
 endif()
