@@ -79,18 +79,18 @@ void RenderSystem::RenderFrame() {
         if (camera->IsActiveAndEnabled()) cameras.push_back(camera);
     std::sort(cameras.begin(), cameras.end(),
               [](const Camera* a, const Camera* b) { return std::pair(a->depth, a->InstanceId()) < std::pair(b->depth, b->InstanceId()); });
-    if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // without a camera, nothing else clears the screen
-    // If the last camera draws over the others and covers them, only it is drawn, unless a texture or a command list needs the others' images.
-    auto isNeeded = [](const Camera* camera) { return camera->Target() || !camera->Commands().empty(); };
-    auto coversOthers = [this](const Camera& last) {
-        return !last.clears && std::ranges::any_of(WhatItSees(last), [&](Renderer* renderer) { return renderer->Covers(last); });
-    };
-    if (cameras.size() > 1 && std::ranges::none_of(cameras, isNeeded) && coversOthers(*cameras.back())) {
-        cameras = {cameras.back()};
-        Graphics::Clear(nullptr, {0, 0, 0, 1});
-    }
+    if (LastCoversOthers(cameras)) cameras = {cameras.back()};
+    if (cameras.empty() || !cameras.front()->clears) Graphics::Clear(nullptr, {0, 0, 0, 1});  // nothing else clears the screen
     for (Camera* camera : cameras) Render(*camera);
     Graphics::TidyTemporaries();
+}
+
+bool RenderSystem::LastCoversOthers(const std::vector<Camera*>& cameras) const {
+    if (cameras.size() < 2 || cameras.back()->clears) return false;
+    auto isNeeded = [](const Camera* camera) { return camera->Target() || !camera->Commands().empty(); };
+    const Camera& last = *cameras.back();
+    return std::ranges::none_of(cameras, isNeeded) &&
+           std::ranges::any_of(WhatItSees(last), [&](Renderer* renderer) { return renderer->Covers(last); });
 }
 
 void RenderSystem::Render(Camera& camera) {

@@ -53,6 +53,8 @@ public:
     int DrawsLastFrame() const;
 
 private:
+    /// Returns whether the last camera draws over the others and covers them. False if a texture or a command list needs an image of these cameras.
+    bool LastCoversOthers(const std::vector<Camera*>& cameras) const;
     std::vector<Renderer*> WhatItSees(const Camera& camera) const;
 
     std::vector<Renderer*> renderers_;  ///< all enabled renderers, unsorted: each camera sorts those that it sees
