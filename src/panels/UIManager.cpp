@@ -199,7 +199,12 @@ bool UIManager::ShowsBetween(int below, int above) const {
     });
 }
 
-bool UIManager::IsRevealing() const { return HasUIIns(GUIConst::REWARD_PANEL) || HasUIIns(GUIConst::CHIP_UNBOX_PANEL); }
+/// The panels that show what the player has just got.
+static constexpr std::string_view REVEALS[] = {GUIConst::REWARD_PANEL, GUIConst::CHIP_UNBOX_PANEL};
+
+bool UIManager::IsRevealing() const {
+    return std::ranges::any_of(REVEALS, [this](std::string_view id) { return HasUIIns(id); });
+}
 
 void UIManager::CheckAllButton() {
     for (const auto& [id, panel] : std::map(uiInsDic_))  // a copy, because a panel may open another one
@@ -221,8 +226,8 @@ void UIManager::CheckUnlocks() {
 /// Whether the open panel `open` stays above the panel `id`. Questions and reveals may open by themselves at any moment, so other panels open and
 /// close below them.
 static bool StaysAbove(const std::string& open, std::string_view id) {
-    constexpr std::string_view COVERING[] = {GUIConst::CHECK_BOX, GUIConst::PRIVACY_PANEL, GUIConst::REWARD_PANEL, GUIConst::CHIP_UNBOX_PANEL};
-    return std::ranges::count(COVERING, open) > 0 && GUIConst::Find(id)->order < GUIConst::Find(open)->order;
+    bool isQuestion = open == GUIConst::CHECK_BOX || open == GUIConst::PRIVACY_PANEL, isReveal = std::ranges::count(REVEALS, open) > 0;
+    return (isQuestion || isReveal) && GUIConst::Find(id)->order < GUIConst::Find(open)->order;
 }
 
 void UIManager::PushStack(std::string_view id) {
