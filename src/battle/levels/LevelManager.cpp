@@ -191,14 +191,13 @@ void LevelManager::SetBossMusic(bool isBoss) { music_.SetParameter("Switch", isB
 // --- After a victory ---
 
 void LevelManager::UpdateMaxLevel() {
-    const LevelNumber& won = SceneController::CurrentLevel();
-    const PlayerData& player = ArchiveUtil::PlayerData();
-    if (won.type() != LevelType::MainLine || won != LevelNumber(player.MaxMajorLevel, player.MaxSubLevel, LevelType::MainLine)) return;
     const auto& levels = SceneController::GetLevels(LevelType::MainLine);
-    auto next = std::ranges::find(levels, won);
-    if (next == levels.end()) return;
-    if (++next == levels.end()) ArchiveUtil::SetMaxLevel(player.MaxMajorLevel, player.MaxSubLevel + 1);
-    else ArchiveUtil::SetMaxLevel(next->majorLevel, next->subLevel);
+    const LevelNumber& won = SceneController::CurrentLevel();
+    // The list may lack the level that the player record names: an update has removed it, or the player had won all levels of that time.
+    const size_t furthest = static_cast<size_t>(ArchiveUtil::GetReachedMainlineIndex()), next = furthest + 1;
+    if (won.type() != LevelType::MainLine || furthest >= levels.size() || won != levels[furthest]) return;
+    if (next < levels.size()) ArchiveUtil::SetMaxLevel(levels[next].majorLevel, levels[next].subLevel);
+    else if (ArchiveUtil::GetMaxMainlineIndex() >= 0) ArchiveUtil::SetMaxLevel(won.majorLevel, won.subLevel + 1);
 }
 
 void LevelManager::NextLevel() {

@@ -100,6 +100,10 @@ TEST_F(Catalogue, OnlyTheFurthestLevelOpensTheNext) {
     EXPECT_EQ(win(1), std::pair(1, 4)) << "played again";
     for (int index = 3; index < last; ++index) win(index);
     EXPECT_EQ(win(last), std::pair(4, 2)) << "beyond the list";
+    ArchiveUtil::SetMaxLevel(5, 3);
+    EXPECT_EQ(win(last), std::pair(5, 3)) << "an update has taken chapter 5 out, and another one may bring it back";
+    ArchiveUtil::SetMaxLevel(1, 13);  // the main line once ended with level 1-12
+    EXPECT_EQ(win(11), std::pair(2, 1)) << "an update has brought chapter 2";
 }
 
 TEST_F(Catalogue, ALayoutNamesOnlyContent) {
