@@ -108,6 +108,24 @@ void CheckCollections(const Gifts& gifts) {
                "the skill {}: no reward or offer gives its item, or only the rookie tasks, which end after some days", engine::NameOf(skill));
 }
 
+// --- Levels ---
+
+/// Checks that the victory in each level of the main line can open the next one.
+void CheckMainLine() {
+    const cfg::Level::MainLine* last = nullptr;
+    for (const auto& level : Tb::Inst().MainLineTb.DataList()) {
+        if (level.Type != LevelType::MainLine) continue;
+        if (last) {
+            std::string place = fmt::format("levels/order.json: MainLine_{}_{} is listed after MainLine_{}_{}", level.Chapter, level.Level,
+                                            last->Chapter, last->Level);
+            Expect(std::pair(last->Chapter, last->Level) < std::pair(level.Chapter, level.Level),
+                   "{}: expected rising numbers, because a player record names only the furthest level", place);
+            Expect(!last->Victory.IsEmpty(), "{}, whose goal is \"closing\": such a level must be the last one, because it opens no other", place);
+        }
+        last = &level;
+    }
+}
+
 // --- Features ---
 
 /// Whether a condition can still come true after the rookie tasks have ended.
@@ -190,6 +208,7 @@ void CheckReach() {
     CheckPrices(gifts);
     CheckBoard();
     CheckCollections(gifts);
+    CheckMainLine();
     CheckFeatures(gifts);
     for (const TaskEntry& task : Tb::Inst().TaskTb.DataList()) CheckTask(task);
     CheckTraining();

@@ -4,8 +4,8 @@
 
 namespace Vantorel {
 
-/// Logs an error for each item, chip, skin, feature and task that some player could never get or do. Also finds some other mistakes in prices, tasks
-/// and the circuit board.
+/// Logs an error for each item, chip, skin, level, feature and task that some player could never get or do. Also finds some other mistakes in prices,
+/// tasks and the circuit board.
 void CheckReach();
 
 }  // namespace Vantorel

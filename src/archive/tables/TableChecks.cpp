@@ -165,8 +165,8 @@ void CheckCalendars() {
     constexpr int DAYS = 7;
     const auto& tables = Tb::Inst();
     for (const auto* calendar : {&tables.DaliyRewardsTb, &tables.CumulativeRewardsTb}) {
-        for (int day = 1; day <= DAYS; ++day)
-            Expect(calendar->GetOrDefault(day), "tables/gifts.json: expected a reward for each of seven days, day {} has none", day);
+        auto gifts = calendar->DataList().size();
+        Expect(gifts == DAYS, "tables/gifts.json: expected a gift for each of seven days, found {} gifts", gifts);
         for (const auto& day : calendar->DataList()) CheckBundle(day.Rewards, fmt::format("tables/gifts.json: day {}", day.Day));
     }
 }
