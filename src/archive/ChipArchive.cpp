@@ -66,6 +66,11 @@ std::vector<const ChipData*> ChipArchive::AllEquip() const {
     return found;
 }
 
+const ChipData* ChipArchive::GetChipData(int id) const {
+    const ChipData* owned = allChips.Find(id);
+    return owned && owned->chip() ? owned : nullptr;
+}
+
 bool ChipArchive::CheckUnlock(EquipPos pos) const {
     EquipPos highest = allChips.empty() ? EquipPos::None : EquipPos::Right2;
     return pos != EquipPos::None && pos <= highest;

@@ -61,7 +61,8 @@ struct ChipArchive {
     engine::OrderedMap<EquipPos, int> equippedChips;  ///< chip ids by slot; 0 for an empty slot
 
     std::vector<const ChipData*> AllEquip() const;
-    const ChipData* GetChipData(int id) const { return allChips.Find(id); }
+    /// Returns a chip of the player; null if he doesn't own it, or if an update has removed it from the game. Such a chip stays in the player record.
+    const ChipData* GetChipData(int id) const;
     bool CheckContainChip(int id) const { return allChips.Contains(id); }
     /// Whether the player can put chips into this slot. He can use the first four slots as soon as he owns a chip, and the others never.
     bool CheckUnlock(EquipPos pos) const;

@@ -24,7 +24,7 @@ void ChipGroup::Init(Rarity rarity) {
     auto& cell = *layout.FindChild("ChipButton")->Get<Lumora::UButton>();
     cell.SetVisibility(Lumora::EVisibility::Collapsed);
     for (const auto& [id, chip] : ArchiveUtil::Chip().allChips) {
-        if (chip.rarity() != rarity) continue;
+        if (!chip.chip() || chip.rarity() != rarity) continue;
         auto& made = *CopyOf(cell).GetObject().Get<ChipButton>();
         made.Init(&chip, true, ChipButtonEvent::equipEvent, EquipPos::None);
         chipButtonList.emplace_back(&made);

@@ -74,6 +74,16 @@ TEST_F(ChipPanelTest, AFreeSlotTakesTheChipAndFullOnesAsk) {
     EXPECT_FALSE(chips.maskButton->GetObject().IsActive());
 }
 
+TEST_F(ChipPanelTest, AChipThatIsGoneFromTheGameLeavesItsSlotFree) {
+    constexpr int GONE = 1999;
+    ArchiveUtil::Chip().allChips.Add(GONE, {GONE, 2});
+    ArchiveUtil::Chip().equippedChips.Set(EquipPos::Left1, GONE);
+    auto& chips = OpenChips({1001});
+    EXPECT_TRUE(chips.Slot(EquipPos::Left1).Empty());
+    Wear(1001);
+    EXPECT_EQ(Worn(EquipPos::Left1), 1001);
+}
+
 TEST_F(ChipPanelTest, OnlyALegendaryChipShinesInItsSlot) {
     constexpr int EPIC = 1006, LEGENDARY = 1008;
     auto& chips = OpenChips({EPIC, LEGENDARY});
