@@ -35,7 +35,9 @@ void BindSkillLooks(EffectBinder& effect, SkillType skill, BaseBrick& brick, flo
 }
 
 void FireSkill(SkillType skill, ElementType element, HitContext& hit) {
-    if (skill != SkillType::NoneSkill) SkillManager::PlaySkill(skill, element, hit.gridPoint, &hit, 1, true);
+    // The small balls of a split appear inside the brick, and hit it at once: if it split them, too, their number would double with each step.
+    bool isEndless = skill == SkillType::SplitSkill && hit.ball && hit.ball->isSmallSplit;
+    if (skill != SkillType::NoneSkill && !isEndless) SkillManager::PlaySkill(skill, element, hit.gridPoint, &hit, 1, true);
 }
 
 /// Returns the cells of these rows, row by row.

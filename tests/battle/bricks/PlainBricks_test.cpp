@@ -90,6 +90,17 @@ TEST_F(Plain, ASkillBrickFiresWithItsLastBreath) {
     EXPECT_LT(neighbour.Hp(), 50);
 }
 
+TEST_F(Plain, ASplitWallDoesNotSplitItsOwnSmallBalls) {
+    BrickInfo info(BrickType::WallBrick, 4, 4, 1);
+    info.skill = SkillType::SplitSkill;
+    info.shape = BrickShape::Circle;
+    Put(info);
+    Shoot(1);
+    UntilTrue([&] { return Balls().Balls().size() > 1; }, 2);
+    Step(5);
+    EXPECT_EQ(Balls().Balls().size(), 1u + static_cast<size_t>(Run_().splitCnt));
+}
+
 TEST_F(Plain, ABrickLooksArmouredAsLongAsItsShield) {
     auto& brick = PutAs<SimpleBrick>(BrickType::SimpleBrick, 3, 4);
     const auto* plain = brick.mainSprite->sprite.Get();
