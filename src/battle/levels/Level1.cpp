@@ -1,5 +1,7 @@
 #include "battle/levels/Level1.h"
 
+#include <limits>
+
 #include "archive/ArchiveUtil.h"
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
@@ -76,7 +78,8 @@ void Level1::MakeNormal(const Arrangement& arrangement) {
 
 void Level1::OnRoundEnd() {
     damageSkills_ = 0;
-    if (isPlayersShown_) skillPriority_ = 0;  // the shot for which the player opened his portals is over: the boss may replace them
+    // The boss may replace the player's portals, because the shot for which he opened them is over, and its own ones when their time is over.
+    if (isPlayersShown_ || engine::Time::ExactNow() > skillEnd_) skillPriority_ = 0;
     RefreshPortals();
 }
 
@@ -125,12 +128,12 @@ void Level1::ShowForAWhile(const Arrangement& arrangement, bool isBossSkill) {
     close_.Stop();  // this also gives back its hold
     isShrinking_ = false;
     Show(arrangement, true);
-    close_ = Start(CloseSkillPortal(arrangement.duration, isBossSkill));
+    skillEnd_ = arrangement.duration > 0 ? engine::Time::ExactNow() + arrangement.duration : std::numeric_limits<double>::infinity();
+    close_ = Start(CloseSkillPortal(isBossSkill));
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
 }
 
-engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
-    double start = engine::Time::ExactNow();
+engine::Routine Level1::CloseSkillPortal(bool isBossSkill) {
     bool hasFlown = false;
     auto isOver = [&] {
         StateName turn = StateMachine::Instance()->CurrentState();
@@ -138,10 +141,10 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
         hasFlown |= isFlying;
         if (hasFlown && !isFlying && (!isBossSkill || skill_.IsRunning())) return true;
         // The time in which the player picks a buff doesn't count: the menu hides the portals.
-        if (PanelPort::Get().IsActive(PanelIds::CHOOSE_SKILL_PANEL)) start += engine::Time::Delta();
+        if (PanelPort::Get().IsActive(PanelIds::CHOOSE_SKILL_PANEL)) skillEnd_ += engine::Time::Delta();
         // While the player aims, the portals stay as he sees them, and then for his shot.
         bool isPlayersTurn = isFlying || turn == StateName::Idle || turn == StateName::Aiming || turn == StateName::Cancel;
-        return duration > 0 && !isPlayersTurn && engine::Time::ExactNow() - start > duration;
+        return !isPlayersTurn && engine::Time::ExactNow() > skillEnd_;
     };
     while (!isOver()) co_await engine::NextFrame();
     auto hold = LevelManager::Instance()->remainEvent.Take();

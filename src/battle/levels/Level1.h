@@ -64,7 +64,7 @@ private:
     engine::Routine GenerateBoss();
     engine::Routine ReleaseSkillRoutine(Arrangement arrangement);
     engine::Routine WaitWhileBossLives(float seconds);
-    engine::Routine CloseSkillPortal(float duration, bool isBossSkill);
+    engine::Routine CloseSkillPortal(bool isBossSkill);
     /// True: draws the boss's valves, and the portals that its skill opens, above all else, so that they stand out while the field is dark.
     void SetRaised(bool isRaised, const Arrangement& arrangement);
 
@@ -72,6 +72,7 @@ private:
     engine::Tween backgroundShake_;
     bool isSkillShown_ = false, isPlayersShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
     int skillPriority_ = 0;
+    double skillEnd_ = 0;  ///< time from which on the portals of the last skill may close
     Arrangement normal_;
     Arrangement lastSkill_;  ///< the portals that the last skill has opened, of the boss or of the player
     int damageSkills_ = 0;  ///< how many skills the boss has used in this round because it was damaged

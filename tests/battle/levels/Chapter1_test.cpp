@@ -441,6 +441,22 @@ TEST_F(Chapter1, ThePortalsOfTheBossStayWhileThePlayerAimsAndForHisShot) {
     EXPECT_FALSE(isOpen());
 }
 
+TEST_F(Chapter1, AWeakerSkillOfTheBossWaitsForTheTimeOfItsPortals) {
+    BringBoss();
+    Event().pipeBoss.useSkill = BossSkill::Skill_2;
+    SettleOnce();
+    auto showsWeakerSkill = [this] {
+        Event(1).pipeBoss.useSkill = BossSkill::Skill_1;
+        Shoot(1);
+        Until(StateName::BossAction);
+        Until(StateName::Idle);
+        return Level().portalList[0]->mouth->exit == Level().portalList[1]->mouth;
+    };
+    EXPECT_FALSE(showsWeakerSkill());
+    Wait(SubLevelConfig::Get().pipeBossSkill[2].duration);
+    EXPECT_TRUE(showsWeakerSkill());
+}
+
 TEST_F(Chapter1, ThePortalsOfTheBossStayWhileThePlayerPicksABuff) {
     struct Menu final : PanelPort {
         bool isOpen = false;
