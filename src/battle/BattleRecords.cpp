@@ -81,7 +81,7 @@ void AddLevel(Json& record) {
 
 Json Buffs() {
     Json keys = Json::array();
-    for (const BuffData& buff : BuffManager::Instance()->PickedBuffs()) keys.push_back(buff.SaveKey());
+    for (const auto& [id, buff] : BuffManager::Instance()->CurAllBuffs()) keys.push_back(buff.SaveKey());
     return keys;
 }
 

@@ -9,6 +9,7 @@
 
 #include "archive/GameUtil.h"
 #include "archive/SceneController.h"
+#include "battle/combat/BuffManager.h"
 #include "core/BattleReport.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Json.h"
@@ -73,6 +74,16 @@ TEST_F(Records, AnEndNamesItsWay) {
     GameUtil::BackToMenu();
     ASSERT_EQ(ends.size(), 1u);
     EXPECT_EQ(ends[0]["brickCount"], 1) << "told before the field is cleared";
+}
+
+TEST_F(Records, TheyNameAllBuffsOfTheBattle) {
+    constexpr int CHIP = 527, PICKED = 101;
+    auto before = BattleReport::Get().round()["buffs"].size();
+    for (int buff : {CHIP, PICKED}) BuffManager::Instance()->AddBuff({buff, 1, 1});
+    auto buffs = BattleReport::Get().round()["buffs"].get<std::vector<int>>();
+    ASSERT_EQ(buffs.size(), before + 2);
+    EXPECT_EQ(buffs[before], CHIP * 100000 + 101);
+    EXPECT_EQ(buffs[before + 1], PICKED * 100000 + 101);
 }
 
 TEST_F(Records, AVictoryOfTheMainLineIsASection) {
