@@ -40,7 +40,7 @@ void NormalItemCell::UpdateItems() {
     buyButton->TryChangePage("grey", left > 0 ? 0 : 1, true);
     self->TryChangePage("priceoff", offer.PriceOff > 0 ? 1 : 0, true);
     if (limitText && left > 0) limitText->SetText(fmt::format("{}/{}", left, curItem->Limit));
-    if (priceOffText) priceOffText->SetTextIdWithParams("shop_off", fmt::format("{}", offer.PriceOff * 100));
+    if (priceOffText) priceOffText->SetTextIdWithParams("shop_off", fmt::format("{:g}", offer.PriceOff * 100));
     if (price.Dict.size() == 1) InitPriceCell();
     else engine::LogError("Price Item Count != 1");
     if (groupCell) groupCell->InitItemBuff(award, "x");

@@ -108,6 +108,15 @@ TEST_F(ShopPanelTest, AnOfferSellsOutUntilMidnight) {
     EXPECT_EQ(ItemUtil::Count(Vitality), stamina + 20);
 }
 
+TEST_F(ShopPanelTest, ADiscountHasOnlyTheDigitsThatItNeeds) {
+    NormalItemCell& cell = Cell(OpenShop(), DisplayAreaType::DaliyShop5);
+    float& off = const_cast<cfg::Item::ShopItem&>(*cell.curItem).Items.PriceOff;
+    const float usual = std::exchange(off, 0.3f);  // 0.3f * 100 is a little more than 30
+    cell.UpdateItems();
+    off = usual;  // all tests share the table
+    EXPECT_EQ(cell.priceOffText->Text(), "30%\nOFF");
+}
+
 TEST_F(ShopPanelTest, TodaysOffersStayWhenTheGameIsClosed) {
     const int offer = Cell(OpenShop(), DisplayAreaType::DaliyShop2).curItem->Id, since = ArchiveUtil::TryGetShopItem(offer).timestamp;
     EndEngine();
