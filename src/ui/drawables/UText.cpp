@@ -73,7 +73,7 @@ std::string UText::Escape(std::string_view text) {
 }
 
 void UText::SetTemplate(const std::string& id, const std::string& value) {
-    engine::Regex pattern(u"\\{\\s*" + ToUtf16(id) + u"\\s*=\\s*(\\S+)\\s*\\}");
+    engine::Regex pattern(u"\\{\\s*" + ToUtf16(id) + u"\\s*=\\s*([^\\s{}]+)\\s*\\}");
     SetText(ToUtf8(pattern.Replace(ToUtf16(text_), ToUtf16(value))));
 }
 
@@ -110,7 +110,7 @@ void UText::SetRichText(std::u16string text) {
 void UText::UpdateRichText() {
     std::u16string source = ToUtf16(text_);
     if (enabledVarText_) {
-        static const engine::Regex pattern(u"\\{\\s*(\\S+)\\s*=\\s*(\\S+)\\s*\\}");
+        static const engine::Regex pattern(u"\\{\\s*([^\\s{}=]+)\\s*=\\s*([^\\s{}]+)\\s*\\}");
         source = pattern.Replace(source, u"$2");
     }
     if (UIConfig::Instance().autoUseNonStopSpace) std::replace(source.begin(), source.end(), u' ', u'\u00A0');

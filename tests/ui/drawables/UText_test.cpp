@@ -182,6 +182,14 @@ TEST_F(UTextTest, ANameHoldsNoMarkup) {
     EXPECT_EQ(text->Letters().size(), std::string("#Icon_Coin<size=90>Bob##wins").size());
 }
 
+TEST_F(UTextTest, VariablesShowTheirValues) {
+    text->SetEnabledVarText(true);
+    Show("{have=3}/{need=5}");
+    EXPECT_EQ(engine::ToUtf8(text->RichText()), "3/5");
+    text->SetTemplate("have", "4");
+    EXPECT_EQ(text->Text(), "4/{need=5}");
+}
+
 TEST_F(UTextTest, TheRectangleFollowsItsWords) {
     text->SetAdaptiveWidth(true);
     text->SetMinWidth(100);
