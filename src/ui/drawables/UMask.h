@@ -1,7 +1,7 @@
 // A picture that serves as a mask: its descendants show only inside its shape.
 //
 // It marks its shape in the stencil buffer, and removes the mark after its descendants were drawn. So masks can stand side by side and be nested, up
-// to eight deep. A mask has to be the first widget of its object.
+// to eight deep.
 #pragma once
 
 #include "ui/drawables/UImage.h"

@@ -1,5 +1,5 @@
-// Clips its descendants to the largest circle in its rectangle, with a soft edge. Draws nothing itself. Must be the first widget of its object. Of
-// nested round masks, only the innermost one clips.
+// Clips its descendants to the largest circle in its rectangle, with a soft edge. Draws nothing itself. Of nested round masks, only the innermost one
+// clips.
 #pragma once
 
 #include "ui/core/Masks.h"

@@ -1,4 +1,4 @@
-// The base class of everything in the UI: pictures, texts, buttons, lists and panels are widgets.
+// The base class of everything in the UI: pictures, texts, buttons, lists and panels are widgets. Each needs an object of its own.
 //
 // Widgets form a tree of their own: the parent of a widget is the widget on the nearest ancestor object that has one. When a template is copied, the
 // first widget of the copy initialises all widgets of the copy, also those on inactive objects, before any is enabled. The hooks of a widget are

@@ -10,7 +10,6 @@
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
 #include "ui/controls/UContent.h"
-#include "ui/core/Masks.h"
 #include "ui/core/UIConfig.h"
 #include "ui/core/Utils.h"
 #include "ui/widgets/AttrCtrl.h"
@@ -41,8 +40,8 @@ public:
             if (field.type->kind == engine::FieldKind::Text) CheckName(engine::TextType::Value(value), field.name);
             if (field.type == &engine::FieldTypeOf<FControllerName>()) Find(*static_cast<const FControllerName*>(value), field.name);
         }
-        bool isMask = dynamic_cast<IStencilMask*>(&widget_) || dynamic_cast<IRoundMask*>(&widget_) || dynamic_cast<IRectMask*>(&widget_);
-        if (isMask && widget_.GetObject().Get<UWidget>() != &widget_) Report("", "a mask has to be the first widget of its object");
+        if (const auto* first = widget_.GetObject().Get<UWidget>(); first != &widget_)
+            Report("", fmt::format("needs an object of its own: it doesn't work beside the {}", first->Class().name));
         if (const auto* checked = dynamic_cast<const ICheckedWidget*>(&widget_))
             checked->FindMistakes([this](const std::string& field, const std::string& problem) { Report(field, problem); });
     }

@@ -1,5 +1,7 @@
 #include "ui/widgets/WidgetCheck.h"
 
+#include <fmt/core.h>
+
 #include "support/ui/UiTest.h"
 
 namespace Lumora {
@@ -86,10 +88,14 @@ TEST_F(WidgetCheckTest, APictureWithoutARectangle) {
     CheckWidgets(*picture->Prototype(), "ui/picture.json");
 }
 
-TEST_F(WidgetCheckTest, MasksComeFirst) {
-    auto tree = engine::ParseTemplate(R"({ "name": "List", "rect": {}, "components": { "UWidget": {}, "URectMask": {} } })", "test");
-    ExpectLog("ui/list.json: List: URectMask: a mask has to be the first widget of its object");
-    CheckWidgets(*tree->Prototype(), "ui/list.json");
+TEST_F(WidgetCheckTest, TwoWidgetsOnOneObject) {
+    for (const char* second : {"UImage", "URectMask"}) {
+        auto tree =
+            engine::ParseTemplate(fmt::format(R"({{ "name": "Card", "rect": {{}}, "components": {{ "UComponent": {{}}, "{}": {{}} }} }})", second),
+                                  "test");
+        ExpectLog(fmt::format("ui/card.json: Card: {}: needs an object of its own", second));
+        CheckWidgets(*tree->Prototype(), "ui/card.json");
+    }
 }
 
 }  // namespace
