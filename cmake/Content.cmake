@@ -24,6 +24,8 @@ set(in_turn flock ${CMAKE_BINARY_DIR}/content.lock)
 
 # The game reads the folder "content" beside its program.
 find_sources(authored content/*)
+# The names of all files. They are baked again if this list changes, because a renamed or deleted file leaves none that is newer.
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/content.names CONTENT "${authored}" @ONLY)
 set(tables ${authored})
 list(FILTER tables INCLUDE REGEX "/content/(levels/|tables/|buffs.json)")
 list(FILTER authored EXCLUDE REGEX "/content/(levels/|tables/|buffs.json)")
@@ -31,7 +33,7 @@ add_custom_command(
     OUTPUT ${CMAKE_BINARY_DIR}/baked.stamp
     COMMAND ${in_turn} $<TARGET_FILE:baker> ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/content
     COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/baked.stamp
-    DEPENDS baker ${authored}
+    DEPENDS baker ${authored} ${CMAKE_BINARY_DIR}/content.names
     COMMENT "Baking content"
     VERBATIM)
 add_custom_command(
