@@ -145,8 +145,7 @@ public:
     void StarSettlementAndCreate();
     void GenerateStarCoordinates(int count);
     void CreateStarBrick();
-    /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief in the
-    /// last row, which defeats the player.
+    /// Shows or hides the chapter's warning, and starts the escape of a thief in the last row: see `LastRow::Warn`.
     void CheckShowWarning() { lastRow_.Warn(); }
     /// Refreshes the sprites of all batteries (`PowerBrick`). They look different inside the big game console of chapter 3.
     void ChangePowerBrickPic();

@@ -61,11 +61,18 @@ bool LastRow::IsDangerous() const {
     return false;
 }
 
+bool LastRow::IsThiefClose() const {
+    return std::ranges::any_of(field_.Bricks(), [](const BaseBrick* brick) {
+        bool moves = !brick->isDestroyed && brick->AttachedDebuff() != DebuffType::Freezing;
+        return moves && brick->brickType() == BrickType::VictoryBrick && brick->currRow() == BrickManager::ROWS - 1;
+    });
+}
+
 void LastRow::Warn() {
     BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
     if (!level) return;
     StartEscape();
-    level->SetShowWarning(IsDangerous());
+    level->SetShowWarning(IsDangerous() || IsThiefClose());
 }
 
 bool LastRow::LeavesAfterwards(const BaseBrick& brick) { return brick.Config().canEliminate && !brick.isBoss(); }

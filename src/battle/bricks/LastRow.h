@@ -18,8 +18,8 @@ public:
     /// Called before the field moves: the bricks in the last row that aren't frozen hurt the player, and disappear. Bosses and thieves
     /// (`VictoryBrick`) stay. A thief also starts its escape, which defeats the player.
     void Strike();
-    /// Shows the chapter's warning if a brick in the last row is about to hurt the player, else hides it. Also starts the escape of a thief
-    /// (`VictoryBrick`) in the last row, which defeats the player.
+    /// Shows the chapter's warning if a brick in the last row is about to hurt the player, or if a thief (`VictoryBrick`) is about to reach that row,
+    /// else hides it. Also starts the escape of a thief in the last row, which defeats the player.
     void Warn();
     /// Called after a revive: freezes the bricks in the last row for a round, in which they don't hurt the player, and removes those that can't
     /// freeze. Also calls `FreezeThieves`. Else a player who was revived could lose the battle after a single shot.
@@ -36,6 +36,8 @@ private:
     void StartEscape();
     /// Returns whether any brick in the last row is about to hurt the player.
     bool IsDangerous() const;
+    /// Returns whether the next shot is the last chance to stop a thief (`VictoryBrick`).
+    bool IsThiefClose() const;
     engine::Routine GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold hold);
     void Hurt(int count);
     static engine::Routine Flash(RemainEvent::Hold hold);

@@ -34,6 +34,17 @@ TEST_F(Scenery, DangerBlinksAndSoundsOnceASecond) {
     EXPECT_EQ(Warnings(), 0);
 }
 
+TEST_F(Scenery, TheLastShotAtAThiefIsAnnounced) {
+    BaseBrick& thief = Put(BrickType::VictoryBrick, BrickManager::ROWS - 1, 4);
+    Field().CheckShowWarning();
+    Run(0.1f);
+    EXPECT_TRUE(Level().warningSprite->GetObject().IsActive());
+    thief.AttachDebuff(DebuffType::Freezing, 1);
+    Field().CheckShowWarning();
+    Run(1);
+    EXPECT_FALSE(Level().warningSprite->GetObject().IsActive()) << "it doesn't move in the next round";
+}
+
 TEST_F(Scenery, IceInTheLastRowEndsTheWarningUntilItThaws) {
     BrickInfo small(BrickType::SimpleBrick, BrickManager::ROWS, 4, 100), big(BrickType::VexarBossBrick, BrickManager::ROWS - 1, 4, 100);
     big.scale = {3, 3, 1};
