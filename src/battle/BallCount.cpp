@@ -16,7 +16,8 @@ void BallCount::OnFrame() {
     constexpr float LEFT_EDGE = -1;
     StateName turn = StateMachine::Instance()->CurrentState();
     bool isWaiting = turn == StateName::Idle || turn == StateName::Aiming || turn == StateName::Cancel;
-    look->SetActive(isWaiting && GameManager::Instance()->allSettlementComplete());  // hidden while animations are still pending
+    // Hidden while animations are still pending, unless they change the number.
+    look->SetActive(pendingChanges.n() > 0 || (isWaiting && GameManager::Instance()->allSettlementComplete()));
     if (!look->IsActiveSelf()) return;
     engine::Transform& place = look->GetTransform();
     float beside = std::abs(place.LocalPosition().x);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "archive/SoundManager.h"
+#include "battle/BallCount.h"
 #include "battle/BallManager.h"
 #include "battle/Character.h"
 #include "battle/StateMachine.h"
@@ -30,6 +31,7 @@ void StartGameBossHint::Init(const HintSetting& setting) {
 
 engine::Routine StartGameBossHint::Show() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
+    auto countHold = Character::Instance()->GetObject().Get<BallCount>()->pendingChanges.Take();  // the player sees how many balls he loses
     sprite->GetObject().SetActive(false);
     LogAfCommon("loseability");
     co_await engine::Seconds(0.7f);

@@ -3,6 +3,7 @@
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
+#include "battle/BallCount.h"
 #include "battle/MessageControl.h"
 #include "battle/levels/BaseLevel.h"
 #include "battle/levels/SubLevelLayout.h"
@@ -51,6 +52,8 @@ TEST_F(HintsTest, TheTeachingEndsAsItBegan) {
     BuffManager::Instance()->Pick({101, 0, 1});
     Until(StateName::Idle);
     Clear();
+    UntilTrue([this] { return Balls().CurrentBallCount() < 20; });
+    EXPECT_TRUE(Character::Instance()->GetObject().Get<BallCount>()->look->IsActive()) << "the player sees how many balls he loses";
     Until(StateName::Idle);
     EXPECT_EQ(Balls().CurrentBallCount(), 10);
     EXPECT_TRUE(BuffManager::Instance()->PickedBuffs().empty());
