@@ -26,7 +26,7 @@ void EntriesLayout::Init(const std::vector<BuffData>& entries) {
         bool isAgainstPlayer = entity && Any(entity->owner & OwnerGroup::LevelEntryDebuff);
         dynamic_cast<Lumora::UImage&>(*button.Icon()).SetSprite(description.Icon().Get());
         button.Background()->SetColor(isAgainstPlayer ? RogueConfig::Inst().debuffColor : RogueConfig::Inst().buffColor);
-        if (engine::Object* arrow = button.GetObject().FindChild("Arrow")) arrow->GetTransform().SetLocalAngle(isAgainstPlayer ? 180 : 0);
+        if (engine::Object* thumb = button.GetObject().FindChild("Thumb")) thumb->GetTransform().SetLocalAngle(isAgainstPlayer ? 180 : 0);
         button.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>(
             [description](UButton*, UComponent* tooltip) { tooltip->Title()->SetText(description.Detail()); }));
         buttons_.emplace_back(&button);

@@ -107,7 +107,7 @@ TEST_F(PlayPanelTest, AChallengeShowsItsRulesInPlaceOfToys) {
     EXPECT_EQ(rules.size(), 3u) << "and the hidden one that they are copied from";
     std::vector<bool> pointUp;
     for (const engine::Object* rule : rules)
-        if (rule->IsActive()) pointUp.push_back(std::abs(rule->FindChild("Arrow")->GetTransform().LocalAngle()) < 90);
+        if (rule->IsActive()) pointUp.push_back(std::abs(rule->FindChild("Thumb")->GetTransform().LocalAngle()) < 90);
     EXPECT_EQ(pointUp, (std::vector<bool>{true, false}));
 }
 
