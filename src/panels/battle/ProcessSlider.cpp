@@ -151,7 +151,7 @@ void ProcessSlider::RefreshMarks() {
     engine::Transform& place = next->second->GetTransform();
     engine::ShakePosition(place, {.duration = 2, .strength = {8, 8, 0}, .vibrato = 15, .fadeOut = false});
     engine::ShakeRotation(place, {.duration = 2, .strength = {0, 0, 30}, .vibrato = 10, .fadeOut = false});
-    engine::ScaleTo(place, place.LocalScale() * 2, 1);
+    engine::ScaleTo(place, place.LocalScale() * 1.4f, 1);
 }
 
 }  // namespace Vantorel
