@@ -19,7 +19,7 @@ Material::Material(Shader* shader) : shader_(shader ? shader : &RenderSystem::Ge
 
 Material::Material(const Material& source)
     : queue(source.queue), shader_(source.shader_), values_(source.values_), matrices_(source.matrices_), textures_(source.textures_),
-      keywordNames_(source.keywordNames_), keywords_(source.keywords_), state_(source.state_) {}
+      keywords_(source.keywords_), state_(source.state_) {}
 
 void Material::Set(int property, const Vector4& value) {
     values_[property] = value;
@@ -48,12 +48,15 @@ Texture* Material::GetTexture(std::string_view property) const {
 }
 
 void Material::SetKeyword(std::string_view keyword, bool on) {
-    if (on) keywordNames_.emplace(keyword);
-    else if (auto found = keywordNames_.find(keyword); found != keywordNames_.end()) keywordNames_.erase(found);
     int index = shader_->KeywordIndex(keyword);
     if (index < 0) return;
     uint32_t bit = 1u << index;
     keywords_ = on ? keywords_ | bit : keywords_ & ~bit;
+}
+
+bool Material::IsKeywordOn(std::string_view keyword) const {
+    int index = shader_->KeywordIndex(keyword);
+    return index >= 0 && (keywords_ >> index & 1);
 }
 
 void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip, const PropertyBlock* own) const {

@@ -1,12 +1,11 @@
 // How something is drawn: a shader, and values for its properties. Renderers with the same material and texture can share a draw call.
 //
-// Properties and keywords that the shader doesn't have are kept, without effect. With every shader, these properties set the stencil and the colour
+// Properties and keywords that the shader doesn't have are without effect. With every shader, these properties set the stencil and the colour
 // mask: `_Stencil`, `_StencilOp` (0 keep, 1 zero, 2 replace), `_StencilComp` (3 equal, 8 always), `_StencilReadMask`, `_StencilWriteMask`,
 // `_ColorMask` (8 red, 4 green, 2 blue, 1 alpha).
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 
@@ -50,7 +49,7 @@ public:
     Texture* GetTexture(std::string_view property) const;
 
     void SetKeyword(std::string_view keyword, bool on);
-    bool IsKeywordOn(std::string_view keyword) const { return keywordNames_.contains(keyword); }
+    bool IsKeywordOn(std::string_view keyword) const;
 
     int queue = 3000;  ///< at the same sorting layer and order, materials with a lower queue are drawn first
 
@@ -64,7 +63,6 @@ private:
     std::map<int, Vector4> values_;
     std::map<int, Matrix4> matrices_;
     std::map<int, AssetRef<Texture>> textures_;
-    std::set<std::string, std::less<>> keywordNames_;
     uint32_t keywords_ = 0;  ///< the shader's keywords that are on: bit n stands for the index n in `Shader::Keywords`
     DrawState state_;
 };
