@@ -3,12 +3,10 @@
 #include <algorithm>
 #include <iterator>
 
-#include "engine/base/AtStart.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
-#include "engine/scene/TreeBuilder.h"
 
 namespace engine {
 
@@ -34,21 +32,16 @@ constexpr struct {
     {"topEdge", {0, 1}, {1, 1}},    {"bottomEdge", {0, 0}, {1, 0}},         {"fill", {0, 0}, {1, 1}},
 };
 
-bool TakeRectAnchor(Transform& transform, std::string_view word) {
+}  // namespace
+
+bool RectTransform::TakeAnchor(std::string_view word) {
     const auto anchor = std::ranges::find(ANCHORS, word, [](const auto& known) { return known.word; });
     if (anchor == std::end(ANCHORS)) return false;
-    auto& rect = static_cast<RectTransform&>(transform);
-    rect.anchorMin = anchor->low;
-    rect.anchorMax = anchor->high;
-    if (word == "fill") rect.position = {}, rect.size = {};
+    anchorMin = anchor->low;
+    anchorMax = anchor->high;
+    if (word == "fill") position = {}, size = {};
     return true;
 }
-
-AT_START = RegisterTransformKind({"rect", []() -> std::unique_ptr<Transform> { return std::make_unique<RectTransform>(); }, &FieldsOf<RectTransform>,
-                                  [](Transform& t) -> void* { return static_cast<RectTransform*>(&t); }}) &&
-           RegisterAnchors("rect", &TakeRectAnchor);
-
-}  // namespace
 
 Vector2 RectTransform::ParentSize() const {
     const auto* parent = dynamic_cast<const RectTransform*>(Parent());

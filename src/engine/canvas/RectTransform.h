@@ -6,6 +6,7 @@
 #pragma once
 
 #include <array>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -80,7 +81,10 @@ protected:
 
 private:
     friend class Canvas;
+    friend class TreeBuilder;
 
+    /// Takes the anchors that a template names by a word, such as "fill" or "top". Returns false if the word is unknown.
+    bool TakeAnchor(std::string_view word);
     void SwapAxesOfChildren();
     Vector2 ParentSize() const;
     Vector3 Reference() const;  ///< the pivot's local position if the anchored position were zero

@@ -96,18 +96,4 @@ Vector3 Transform::ToLocal(const Vector3& worldPoint) const {
 
 uint32_t Transform::Version() const { return version_; }
 
-namespace {
-std::vector<TransformKind>& Kinds() {
-    static std::vector<TransformKind> kinds;
-    return kinds;
-}
-}  // namespace
-
-bool RegisterTransformKind(TransformKind kind) {
-    Kinds().push_back(std::move(kind));
-    return true;
-}
-
-const std::vector<TransformKind>& TransformKinds() { return Kinds(); }
-
 }  // namespace engine

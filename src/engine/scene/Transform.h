@@ -4,10 +4,8 @@
 // World values are computed when they are read. So a change of an object is visible immediately, also in its descendants.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/base/Math.h"
 #include "engine/base/Ref.h"
@@ -59,7 +57,6 @@ public:
 protected:
     friend class Object;
     friend class SceneWorld;
-    friend class TreeBuilder;
     friend class TreeCopier;
     /// Invalidates the cached world values of this object and its descendants, and raises their `Version`.
     virtual void Touch();
@@ -84,15 +81,5 @@ private:
     mutable bool worldIsStale_ = true;
     uint32_t version_ = 0;
 };
-
-/// Describes a class derived from `Transform`, such as `RectTransform`. Templates choose it by its `key`, as in "rect": {...}.
-struct TransformKind {
-    std::string key;
-    std::unique_ptr<Transform> (*create)();
-    const FieldTable& (*fields)();
-    void* (*address)(Transform&);  ///< returns a transform's address as this class, from which the offsets in `fields` count
-};
-bool RegisterTransformKind(TransformKind kind);
-const std::vector<TransformKind>& TransformKinds();
 
 }  // namespace engine

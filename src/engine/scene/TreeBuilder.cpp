@@ -3,27 +3,15 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <map>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/scene/SceneWorld.h"
 #include "engine/scene/Template.h"
 
 namespace engine {
-
-namespace {
-
-using TakeAnchor = bool (*)(Transform&, std::string_view);
-std::map<std::string, TakeAnchor>& Anchors() {
-    static std::map<std::string, TakeAnchor> anchors;
-    return anchors;
-}
-
-}  // namespace
-
-bool RegisterAnchors(std::string key, TakeAnchor take) { return Anchors().emplace(std::move(key), take).second; }
 
 TreeBuilder::~TreeBuilder() {
     for (Object* root : roots_) Destroy(root);
@@ -109,32 +97,28 @@ void TreeBuilder::ReadPlace(Object& object, const std::string& key, const Json& 
     if (key == "rotation") return transform.SetLocalRotation(Quaternion::FromEuler(Read<Vector3>(value, path)));
     if (key == "scale")
         return transform.SetLocalScale(value.is_number() ? Vector3(1, 1, 1) * Read<float>(value, path) : Read(value, path, Vector3(1, 1, 1)));
-    for (const TransformKind& kind : TransformKinds()) {
-        if (kind.key != key) continue;
-        auto fresh = kind.create();
-        const Transform &made = *fresh, &present = transform;
-        if (typeid(made) != typeid(present)) {
-            fresh->SetLocalPosition(present.LocalPosition());  // keeps what earlier keys have set, such as "position"
-            fresh->SetLocalRotation(present.LocalRotation());
-            fresh->SetLocalScale(present.LocalScale());
-            object.SetTransform(std::move(fresh));
-        }
-        Transform& described = object.GetTransform();
-        const bool hasAnchor = value.is_string() || value.contains("anchor");
-        ReadFields(kind.fields(), kind.address(described), hasAnchor ? ReadAnchor(described, key, value, path) : value, ReadRules::STRICT,
-                   references_.Source(), path);
-        described.Arrange();
-        return;
-    }
-    std::string known = "template, name, tag, active, layer, components, children, at, position, angle, rotation, scale";
-    for (const TransformKind& kind : TransformKinds()) known += ", " + kind.key;
-    Fail(path, "unknown key; known are: " + known);
+    if (key == "rect") return ReadRect(object, value, path);
+    Fail(path, "unknown key; known are: template, name, tag, active, layer, components, children, at, position, angle, rotation, scale, rect");
 }
 
-Json TreeBuilder::ReadAnchor(Transform& transform, const std::string& key, const Json& value, const std::string& path) {
+void TreeBuilder::ReadRect(Object& object, const Json& value, const std::string& path) {
+    const Transform& present = object.GetTransform();
+    if (!dynamic_cast<const RectTransform*>(&present)) {
+        auto fresh = std::make_unique<RectTransform>();
+        fresh->SetLocalPosition(present.LocalPosition());  // keeps what earlier keys have set, such as "position"
+        fresh->SetLocalRotation(present.LocalRotation());
+        fresh->SetLocalScale(present.LocalScale());
+        object.SetTransform(std::move(fresh));
+    }
+    auto& rect = static_cast<RectTransform&>(object.GetTransform());
+    const bool hasAnchor = value.is_string() || value.contains("anchor");
+    ReadFields(FieldsOf<RectTransform>(), &rect, hasAnchor ? ReadAnchor(rect, value, path) : value, ReadRules::STRICT, references_.Source(), path);
+    rect.Arrange();
+}
+
+Json TreeBuilder::ReadAnchor(RectTransform& rect, const Json& value, const std::string& path) {
     const Json& word = value.is_string() ? value : value.at("anchor");
-    const auto take = Anchors().find(key);
-    if (take == Anchors().end() || !word.is_string() || !take->second(transform, word.get_ref<const std::string&>()))
+    if (!word.is_string() || !rect.TakeAnchor(word.get_ref<const std::string&>()))
         Fail(path, fmt::format("unknown anchor {}; expected for example \"fill\", \"top\", \"topLeft\" or \"topEdge\"", word.dump()));
     Json fields = value.is_string() ? Json::object() : value;
     fields.erase("anchor");

@@ -14,9 +14,7 @@
 
 namespace engine {
 
-/// Registers the words that templates may use as anchors of one kind of transform, such as "top" in "rect": { "anchor": "top" }. `key` names the
-/// kind, here "rect". The function `take` gives the transform the anchor that `word` stands for, and returns false if the word is unknown.
-bool RegisterAnchors(std::string key, bool (*take)(Transform& transform, std::string_view word));
+class RectTransform;
 
 class TreeBuilder {
 public:
@@ -66,8 +64,9 @@ private:
     void Describe(Object& object, const Json& description, const std::string& path);
     void AddComponents(Object& object, const Json& components, const std::string& path);
     void ReadPlace(Object& object, const std::string& key, const Json& value, const std::string& path);
-    /// Places the transform by the anchor word in `value`, such as "top", and returns `value` without that word.
-    Json ReadAnchor(Transform& transform, const std::string& key, const Json& value, const std::string& path);
+    void ReadRect(Object& object, const Json& value, const std::string& path);
+    /// Places the rectangle by the anchor word in `value`, such as "top", and returns `value` without that word.
+    Json ReadAnchor(RectTransform& rect, const Json& value, const std::string& path);
     void ReadComponent(const Unread& unread);
 
     Kind kind_;
