@@ -272,12 +272,8 @@ void NinjaBrick::MoveTo(int row, int col) {
     constexpr float DASH_TIME = 0.15f;
     if (!canMove) return;
     const bool isDash = std::exchange(isCharging_, false);
-    if (isDash) {
-        trembling_.Rewind();
-        trembling_.Kill();
-    } else {
-        Crouch();
-    }
+    if (isDash) trembling_.Rewind();
+    else Crouch();
     SetCell(row, col);
     FlyTo(PlaceOf(row, col), isDash ? DASH_TIME : MOVE_TIME, [] {});
 }

@@ -357,8 +357,7 @@ private:
         return type.isSingle ? ParseReal(ToText(static_cast<float>(value))).value_or(value) : value;
     }
 
-    Json WriteReference(const ReferenceType& type, const void* at) const {
-        if (rules_.references) return rules_.references->Write(type, at);
+    static Json WriteReference(const ReferenceType& type, const void* at) {
         if (Handled* target = type.Get(at)) throw DataError("", "", fmt::format("a reference to {} cannot be saved here", target->LogName()));
         return nullptr;
     }

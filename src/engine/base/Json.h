@@ -33,14 +33,13 @@ enum class Comments { Refused, Allowed };
 /// needless decimals.
 [[nodiscard]] std::string JsonText(const Json& json, int indent = -1);
 
-/// Reads and writes fields that refer to an object, component or asset. In JSON such a field holds the target's path.
+/// Reads fields that refer to an object, component or asset. In JSON such a field holds the target's path.
 class ReferenceTranslator {
 public:
     virtual ~ReferenceTranslator() = default;
     /// Makes the reference at the address `field` point to the target that `json` names. The address is valid only during the call. Throws
     /// `DataError` if there is no such target. `path` is the place in the JSON, for error messages.
     virtual void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) = 0;
-    virtual Json Write(const ReferenceType& type, const void* field) = 0;
 };
 
 /// How JSON is read into fields. A field that the JSON lacks keeps its value, or is an error if `everyKeyIsNeeded` is set. A list, set or map is
@@ -67,7 +66,6 @@ struct ReadRules {
 struct WriteRules {
     bool enumerationNames = false;  ///< writes the names of enumeration values; false writes their numbers, as in tables and saves
     bool snakeKeys = false;  ///< writes the field `NameKey` with the key "name_key", as `ReadRules::TABLE` reads it
-    ReferenceTranslator* references = nullptr;  ///< writes fields that refer to objects or assets; without it they must be null
 };
 
 void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source, const std::string& path);

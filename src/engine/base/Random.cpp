@@ -39,12 +39,6 @@ Vector2 RandomGenerator::InUnitCircle() {
     return {radius * std::cos(angle), radius * std::sin(angle)};
 }
 
-Quaternion RandomGenerator::Rotation() {
-    float share = Range(0.0f, 1.0f), first = Range(0.0f, 2 * PI), second = Range(0.0f, 2 * PI);
-    float a = std::sqrt(1 - share), b = std::sqrt(share);
-    return {a * std::sin(first), a * std::cos(first), b * std::sin(second), b * std::cos(second)};
-}
-
 RandomGenerator& GameRandom() {
     static RandomGenerator generator(1);
     return generator;

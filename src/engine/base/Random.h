@@ -26,7 +26,6 @@ public:
     /// Returns a random number from 0 to 1, both included.
     float Value() { return Range(0.0f, 1.0f); }
     Vector2 InUnitCircle();  ///< returns a random point in the circle of radius 1
-    Quaternion Rotation();
 
 private:
     uint32_t Next();

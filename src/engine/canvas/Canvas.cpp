@@ -46,8 +46,6 @@ void Canvases::UpdateNow() {
 
 void Canvases::BeforeNextDraw(Callback<> build) { builds.push_back(std::move(build)); }
 
-const std::vector<Canvas*>& Canvases::All() { return canvases; }
-
 std::vector<Canvas*> Canvases::InDrawingOrder() {
     SceneWorld::Get().UpdateTreeOrder();
     struct Entry {

@@ -161,7 +161,6 @@ public:
     /// draws; call it only if you need the result earlier in the frame. A re-entrant call does nothing.
     static void UpdateNow();
     static void DrawOverlays();  ///< draws all overlay canvases; called by the engine after all cameras have drawn
-    static const std::vector<Canvas*>& All();
     /// Returns the canvases in the order in which they are drawn: first the canvases that cameras show, sorted by the cameras' `depth`, then the
     /// overlays. A nested canvas is only included if its `overridesSorting` is set.
     static std::vector<Canvas*> InDrawingOrder();

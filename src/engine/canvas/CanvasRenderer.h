@@ -35,7 +35,6 @@ public:
     float Opacity() const { return opacity_; }
     bool IsCulled() const { return isCulled_; }
     const std::optional<Rect>& ClipArea() const { return clipArea_; }
-    Vector2 ClipSoftness() const { return clipSoftness_; }
     /// Returns whether the object's transform or size has changed since the last call. Only one caller may use this, because each call resets it.
     bool HasMovedSinceLastCall();
     /// Returns this renderer's index in its canvas's drawing order (`Canvas::Order`), even if it has nothing to draw; -1 if it's inactive or on no

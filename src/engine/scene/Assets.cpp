@@ -119,11 +119,6 @@ void AssetReferences::Read(const ReferenceType& type, void* field, const Json& j
     if (!type.Set(field, asset)) throw DataError(source_, path, "the asset \"" + name + "\" is of another type");
 }
 
-Json AssetReferences::Write(const ReferenceType& type, const void* field) {
-    auto* asset = dynamic_cast<Asset*>(type.Get(field));
-    return asset ? Json(asset->Path()) : Json();
-}
-
 std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path) {
     std::string file = path + ".json";
     auto text = ReadFile(FileRoot::Content, file);

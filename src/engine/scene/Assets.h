@@ -58,13 +58,11 @@ std::vector<T*> LoadFolder(std::string_view folder) {
     return found;
 }
 
-/// Reads and writes fields that refer to assets. In JSON such a field holds the asset's path. Reading it loads the asset, and throws `DataError` if
-/// that fails.
+/// Reads fields that refer to assets. In JSON such a field holds the asset's path. Reading it loads the asset, and throws `DataError` if that fails.
 class AssetReferences : public ReferenceTranslator {
 public:
     explicit AssetReferences(std::string source) : source_(std::move(source)) {}
     void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) override;
-    Json Write(const ReferenceType& type, const void* field) override;
 
 protected:
     std::string source_;

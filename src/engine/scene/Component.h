@@ -50,8 +50,6 @@ public:
     /// True if the component is enabled, and its object and all ancestors of the object are active.
     bool IsActiveAndEnabled() const;
 
-    int hideFlags = 0;  ///< not used at present; copied with the component
-
     /// Starts a routine that belongs to this component; see Routine.h. The routine's code up to its first wait runs before this call returns. If the
     /// object is inactive, logs an error and runs nothing.
     RoutineHandle Start(Routine routine);

@@ -216,7 +216,6 @@ Object* TreeCopier::CopyTree(const Object& source, Scene& scene) {
         if (keep_ && !keep_(*component)) continue;
         Component& made = copy->AddComponent(component->Class());
         made.enabled_ = component->enabled_;
-        made.hideFlags = component->hideFlags;
         copies_[component] = &made;
         components_.emplace_back(component, &made);
     }

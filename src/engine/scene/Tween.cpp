@@ -35,7 +35,7 @@ struct TweenState {
     bool completesWhenDisabled = false;
     Callback<> onUpdate, onComplete;  ///< may replace themselves while they run
 
-    bool isAlive = true, isPaused = false, hasBegun = false, isEnding = false;
+    bool isAlive = true, hasBegun = false, isEnding = false;
 
     float Eased(float t) const { return curve ? curve->Evaluate(t) : Evaluate(ease, t); }
 
@@ -139,7 +139,7 @@ void AdvanceOne(TweenState& tween) {
         if (object && !object->IsActive()) return tween.Finish();
     }
     float delta = DeltaOf(tween.clock);
-    if (tween.isPaused || delta <= 0) return;
+    if (delta <= 0) return;
     tween.time += delta;
     if (!Time::HasCome(tween.delay, tween.time)) return;
     double played = std::max(tween.time - tween.delay, 0.0);
@@ -239,20 +239,12 @@ Tween& Tween::OnComplete(std::function<void()> callback) {
 }
 
 bool Tween::IsAlive() const { return state_ && state_->isAlive; }
-void Tween::Pause() {
-    if (state_) state_->isPaused = true;
-}
-void Tween::Play() {
-    if (state_) state_->isPaused = false;
-}
-void Tween::Rewind() {
-    if (!IsAlive() || !state_->CanGoOn()) return;
-    if (state_->hasBegun) state_->apply(0);
-    state_->time = 0;
-    state_->isPaused = true;
-}
 void Tween::Kill() {
     if (state_) state_->isAlive = false;
+}
+void Tween::Rewind() {
+    if (IsAlive() && state_->CanGoOn() && state_->hasBegun) state_->apply(0);
+    Kill();
 }
 void Tween::Complete() {
     if (auto state = state_) state->Finish();  // its callbacks may drop this handle
@@ -295,7 +287,6 @@ void Tweens::End() {
 }
 bool Tweens::IsRunning() { return isRunning; }
 void Tweens::SetScale(float scale) { libraryScale = scale; }
-float Tweens::Scale() { return libraryScale; }
 int Tweens::Count() { return static_cast<int>(tweens.size()); }
 
 void Tweens::Advance() {

@@ -42,8 +42,8 @@ ENUM_NAMES(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InO
 float Evaluate(Ease ease, float t);
 
 enum class TweenClock {
-    Scaled,     ///< slows down and stops with the game (`Time::Scale`, `Tweens::Scale`): for the battle
-    Unscaled,   ///< ignores slow motion (`Time::Scale`), but stops while the game is paused (`Tweens::Scale`)
+    Scaled,     ///< slows down and stops with the game (`Time::Scale`, `Tweens::SetScale`): for the battle
+    Unscaled,   ///< ignores slow motion (`Time::Scale`), but stops while the game is paused (`Tweens::SetScale`)
     Interface,  ///< always runs at the same speed: for buttons and panels, which also move while the game is paused
 };
 enum class TweenLoop { Restart, BackAndForth };
@@ -72,12 +72,10 @@ public:
     Tween& OnUpdate(std::function<void()> callback);
     Tween& OnComplete(std::function<void()> callback);
 
-    bool IsAlive() const;  ///< false once the tween has ended or was killed; true while it is delayed or paused
+    bool IsAlive() const;  ///< false once the tween has ended or was killed; true while it is delayed
     bool IsDone() const { return !IsAlive(); }  ///< lets a routine wait for the end: `co_await tween`
-    void Pause();
-    void Play();
-    void Rewind();  ///< puts the start value back and pauses
     void Kill();  ///< ends the tween without calling `OnComplete`; the value stays as it is
+    void Rewind();  ///< ends the tween without calling `OnComplete`, and puts the start value back
     void Complete();  ///< sets the end value and calls `OnComplete` before it returns; an endless tween only ends
 
 private:
@@ -127,7 +125,6 @@ public:
     /// Sets a speed factor for all tweens except those with `TweenClock::Interface`: 1 is normal, and 0 stops them while the game is paused. For
     /// tweens with `TweenClock::Scaled`, this factor is multiplied by `Time::Scale`.
     static void SetScale(float scale);
-    static float Scale();
     /// Kills all tweens except those with `TweenClock::Interface`.
     static void KillAll();
     /// Kills the tweens with this id and returns their number. If `complete` is true, all but endless tweens first jump to their end value and call
@@ -139,7 +136,7 @@ public:
     static int Kill(const Handled* owner, bool complete = false);
     /// Called when an object was deactivated. Completes the object's tweens that have `Tween::CompleteWhenDisabled`.
     static void FinishDisabled(const Object& object);
-    static bool IsPlaying(std::string_view id);  ///< true if a tween with this id hasn't ended, even if it is paused
+    static bool IsPlaying(std::string_view id);  ///< true if a tween with this id hasn't ended
     static bool IsRunning();  ///< true from the engine's start to its end
     static int Count();
 };

@@ -51,7 +51,6 @@ void SetFileRoots(std::string dataFolder, std::string contentFolder) {
 }
 
 std::string FilePath(FileRoot root, std::string_view path) { return folders[static_cast<int>(root)] + '/' + std::string(path); }
-std::string FileAddress(FileRoot root, std::string_view path) { return "file://" + FilePath(root, path); }
 
 std::optional<std::string> ReadFile(FileRoot root, std::string_view path) {
     if (auto text = texts.find({root, Clean(path)}); text != texts.end()) return text->second;

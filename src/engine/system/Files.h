@@ -16,8 +16,6 @@ enum class FileRoot { Data, Content };
 void SetFileRoots(std::string dataFolder, std::string contentFolder);
 /// Returns a file's full path on this machine.
 std::string FilePath(FileRoot root, std::string_view path);
-/// Returns a file's full path as a URL: "file://...".
-std::string FileAddress(FileRoot root, std::string_view path);
 
 /// Returns the whole file; std::nullopt if it is missing or can't be read.
 [[nodiscard]] std::optional<std::string> ReadFile(FileRoot root, std::string_view path);

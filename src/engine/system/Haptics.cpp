@@ -45,11 +45,6 @@ void Haptics::Play(std::span<const float> seconds, std::span<const float> amplit
     Update();
 }
 
-void Haptics::Stop() {
-    waiting.clear();
-    Rumble({0, 0, 0});
-}
-
 std::vector<HapticPulse> Haptics::TakePlayed() { return std::exchange(played, {}); }
 
 void Haptics::Reset() {

@@ -18,7 +18,6 @@ public:
     static void Play(HapticPulse pulse);
     /// Plays several pulses, one after the other. Each lasts `seconds[i]`, with the strength `amplitudes[i]`; 0 is a pause.
     static void Play(std::span<const float> seconds, std::span<const float> amplitudes);
-    static void Stop();
 
     /// For tests: returns the pulses that were played since the last call.
     static std::vector<HapticPulse> TakePlayed();

@@ -57,10 +57,6 @@ void Preferences::Remove(std::string_view key) {
     values.erase(found);
     if (!changedAt) changedAt = Time::Real();
 }
-void Preferences::Clear() {
-    values.clear();
-    changedAt = Time::Real();
-}
 
 void Preferences::Load() {
     values.clear();

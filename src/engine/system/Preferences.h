@@ -22,7 +22,6 @@ public:
     static void Set(std::string_view key, float value);
     static void Set(std::string_view key, std::string value);
     static void Remove(std::string_view key);
-    static void Clear();
 
     static void Save();  ///< writes the file now, if anything has changed
 

@@ -15,12 +15,6 @@ void TextRenderer::SetText(std::string newText) {
     isStale_ = true;
 }
 
-void TextRenderer::SetColor(const Color& color) {
-    if (color == style.color) return;
-    style.color = color;
-    isStale_ = true;
-}
-
 void TextRenderer::Build() {
     if (!isStale_ && glyphsVersion_ == Font::GlyphsVersion()) return;
     isStale_ = false;

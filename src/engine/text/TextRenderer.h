@@ -16,7 +16,6 @@ public:
 
     const std::string& Text() const { return text; }
     void SetText(std::string newText);
-    void SetColor(const Color& color);
     void SetOpacity(float newOpacity) { opacity_ = newOpacity; }  ///< 0 to 1; cheap, because the mesh isn't rebuilt
     /// Marks the mesh to be rebuilt before the next draw. Call this after writing `style` or `area`.
     void Refresh() { isStale_ = true; }
