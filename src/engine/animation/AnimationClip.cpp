@@ -8,7 +8,6 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Assets.h"
-#include "engine/scene/Operation.h"
 
 namespace engine {
 
@@ -102,7 +101,10 @@ void MakeCall(Object& root, const AnimationCall& call) {
     if (!object) return;  // not every object that plays the clip has this part
     Component* component = FindByClass(*object, call.component);
     if (!component) return LogErrorAt(object, "a clip calls the component {}, which this object does not have", call.component);
-    Guarded(component, "a clip's call", Operation{component, call.operation});
+    const std::vector<ComponentOperation>& operations = component->Class().operations;
+    auto operation = std::ranges::find(operations, call.operation, &ComponentOperation::name);
+    if (operation == operations.end()) return LogErrorAt(component, "has no operation \"{}\"", call.operation);
+    Guarded(component, "a clip's call", [&] { operation->call(*component); });
 }
 
 }  // namespace

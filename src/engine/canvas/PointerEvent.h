@@ -95,12 +95,4 @@ public:
     virtual void OnEvent(EventKind kind, EventData& event) = 0;
 };
 
-/// Interface for components that limit where the engine's own images and texts (Widgets.h) can be touched, on the component's object and all its
-/// descendants. No component implements it at present.
-class RaycastFilter {
-public:
-    virtual ~RaycastFilter() = default;
-    virtual bool IsPointValid(Vector2 screen, const Camera* camera) const = 0;
-};
-
 }  // namespace engine

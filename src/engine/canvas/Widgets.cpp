@@ -13,7 +13,6 @@ namespace engine {
 REGISTER_COMPONENT(CanvasImage)
 REGISTER_COMPONENT(CanvasText)
 REGISTER_COMPONENT(Button)
-REGISTER_COMPONENT(Slider)
 REGISTER_COMPONENT(CanvasRaycaster)
 
 // --- Pictures ------------------------------------------------------------------------------------------------------
@@ -43,11 +42,7 @@ void CanvasPicture::BuildNow() {
 }
 
 bool CanvasPicture::IsHit(Vector2 screen, const Camera* camera) const {
-    if (!isHitTarget || !GetRectTransform().ContainsScreenPoint(screen, camera)) return false;
-    for (Object* object = &GetObject(); object; object = object->Parent())
-        for (RaycastFilter* filter : object->GetAll<RaycastFilter>())
-            if (!filter->IsPointValid(screen, camera)) return false;
-    return true;
+    return isHitTarget && GetRectTransform().ContainsScreenPoint(screen, camera);
 }
 
 namespace {
@@ -61,29 +56,7 @@ void AppendQuad(Mesh& mesh, const Rect& place, const Rect& uv, Color::Bytes colo
     for (uint16_t corner : {0, 1, 2, 0, 2, 3}) mesh.indices.push_back(static_cast<uint16_t>(first + corner));
 }
 
-/// Appends a sector of the sprite as triangles around its middle: what a clock's hand has passed after this share of a turn.
-void AppendSector(Mesh& mesh, const Rect& place, const Rect& uv, float share, Color::Bytes color) {
-    auto first = static_cast<uint16_t>(mesh.positions.size());
-    auto add = [&](Vector2 at) {
-        mesh.positions.push_back({place.x + at.x * place.width, place.y + at.y * place.height});
-        mesh.uv0.push_back({uv.x + at.x * uv.width, uv.y + at.y * uv.height, 0, 0});
-        mesh.colors.push_back(color);
-    };
-    auto edge = [](float turn) {
-        Vector2 direction = Rotated({0, 1}, -360 * turn);
-        return Vector2(0.5f, 0.5f) + direction * (0.5f / std::max(std::abs(direction.x), std::abs(direction.y)));
-    };
-    add({0.5f, 0.5f});
-    add(edge(0));
-    for (float corner = 0.125f; corner < share; corner += 0.25f) add(edge(corner));
-    add(edge(share));
-    for (auto last = static_cast<uint16_t>(first + 2); last < mesh.positions.size(); ++last)
-        mesh.indices.insert(mesh.indices.end(), {first, static_cast<uint16_t>(last - 1), last});
-}
-
 }  // namespace
-
-Vector2 CanvasImage::PreferredSize() const { return sprite ? sprite->PixelSize() : Vector2(); }
 
 void CanvasImage::SetSprite(Sprite* newSprite) {
     if (sprite == newSprite) return;
@@ -95,22 +68,13 @@ void CanvasImage::SetColor(const Color& newColor) {
     color = newColor;
     Refresh();
 }
-void CanvasImage::SetFilled(float share) {
-    share = Clamp01(share);
-    if (filled == share) return;
-    filled = share;
-    Refresh();
-}
 
 void CanvasImage::Build(CanvasRenderer& renderer) {
     Mesh mesh;
     const Sprite& picture = sprite ? *sprite : Sprite::White();
-    Rect area = GetRectTransform().GetRect();
+    const Rect& area = GetRectTransform().GetRect();
     const Rect& uv = picture.OuterUv();
-    float share = Clamp01(filled);  // an animation may overshoot
     if (picture.HasBorder()) {
-        // The sprite is made narrower or lower, not cut off, so that a partly filled bar keeps its round ends.
-        (fillFrom == FillFrom::Left ? area.width : area.height) *= share;
         const Vector4& border = picture.Border();
         const Rect& inner = picture.InnerUv();
         float shrink = std::min({1.0f, area.width / std::max(border.x + border.z, 1e-3f), area.height / std::max(border.y + border.w, 1e-3f)});
@@ -127,16 +91,7 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
         const Vector4& padding = picture.Padding();
         Rect place{area.x + padding.x * unit.x, area.y + padding.y * unit.y, area.width - (padding.x + padding.z) * unit.x,
                    area.height - (padding.y + padding.w) * unit.y};
-        Color::Bytes bytes = color.ToBytes();
-        switch (fillFrom) {
-            case FillFrom::Left:
-                AppendQuad(mesh, {place.x, place.y, place.width * share, place.height}, {uv.x, uv.y, uv.width * share, uv.height}, bytes);
-                break;
-            case FillFrom::Bottom:
-                AppendQuad(mesh, {place.x, place.y, place.width, place.height * share}, {uv.x, uv.y, uv.width, uv.height * share}, bytes);
-                break;
-            case FillFrom::Around: AppendSector(mesh, place, uv, share, bytes); break;
-        }
+        AppendQuad(mesh, place, uv, color.ToBytes());
     }
     renderer.SetTexture(&picture.GetTexture());
     renderer.SetMesh(mesh);
@@ -175,36 +130,10 @@ void CanvasText::Build(CanvasRenderer& renderer) {
     renderer.SetMesh(mesh);
 }
 
-// --- Button and slider ---------------------------------------------------------------------------------------------
+// --- Button --------------------------------------------------------------------------------------------------------
 
 void Button::OnEvent(EventKind kind, EventData&) {
-    if (kind != EventKind::Click || !isInteractable) return;
-    auto bound = actions;  // an action may destroy the button
-    onClick();
-    for (const Operation& action : bound) action();
-}
-
-void Slider::SetValue(float newValue) {
-    newValue = Clamp(newValue, low, high);
-    if (newValue == value) return;
-    value = newValue;
-    Show();
-    onChange(value);
-}
-
-void Slider::Show() {
-    auto* rect = fill ? dynamic_cast<RectTransform*>(&fill->GetTransform()) : nullptr;
-    if (!rect) return;
-    float share = high > low ? (value - low) / (high - low) : 0;
-    rect->SetAnchors(rect->AnchorMin(), {share, rect->AnchorMax().y});
-}
-
-void Slider::OnEvent(EventKind, EventData& event) {
-    auto& pointer = static_cast<PointerEvent&>(event);
-    auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
-    Vector2 local;
-    if (!rect || !rect->ScreenToLocal(pointer.position, pointer.PressCamera(), local)) return;
-    SetValue(Lerp(low, high, Clamp01((local.x - rect->GetRect().x) / rect->GetRect().width)));
+    if (kind == EventKind::Click && isInteractable) onClick();
 }
 
 // --- Hits ----------------------------------------------------------------------------------------------------------

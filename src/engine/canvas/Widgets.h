@@ -1,10 +1,9 @@
-// The few simple widgets of the engine itself: image, text, button, slider. Whole screens are built with the UI framework instead (src/ui).
+// The few simple widgets of the engine itself: image, text and button. Whole screens are built with the UI framework instead (src/ui).
 #pragma once
 
 #include "engine/base/Signal.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/Operation.h"
 #include "engine/text/TextStyle.h"
 
 namespace engine {
@@ -38,24 +37,15 @@ private:
     bool isStale_ = false;
 };
 
-/// Where a partly filled image (`CanvasImage::filled`) begins: at the left, at the bottom or, with `Around`, clockwise from the top. For a sprite
-/// with a border, `Around` is the same as `Bottom`.
-enum class FillFrom { Left, Bottom, Around };
-ENUM_NAMES(FillFrom, Left, Bottom, Around)
-
 class CanvasImage final : public CanvasPicture {
 public:
     AssetRef<Sprite> sprite;  ///< null: a plain rectangle in `color`
     Color color;
-    float filled = 1;  ///< share of the sprite that is shown, from 0 (nothing) to 1 (all), as for a progress bar
-    FillFrom fillFrom = FillFrom::Left;
-    Vector2 PreferredSize() const;
 
     void SetSprite(Sprite* newSprite);
     void SetColor(const Color& newColor);
-    void SetFilled(float share);
 
-    FIELDS_AND(CanvasPicture, sprite, color, filled, fillFrom)
+    FIELDS_AND(CanvasPicture, sprite, color)
 
 private:
     void Build(CanvasRenderer& renderer) override;
@@ -80,34 +70,13 @@ private:
 
 class Button final : public Component, public EventTaker {
 public:
-    std::vector<Operation> actions;  ///< operations that a click runs after raising `onClick`; listed in the template
     Signal<> onClick;
     bool isInteractable = true;
 
     bool Takes(EventKind kind) const override { return kind == EventKind::Click || kind == EventKind::Press || kind == EventKind::Release; }
     void OnEvent(EventKind kind, EventData& event) override;
 
-    FIELDS(actions, isInteractable)
-};
-
-/// A slider with which the player chooses a value between `low` and `high`, by pressing or dragging. The width of a rectangle shows the value.
-class Slider final : public Component, public EventTaker {
-public:
-    Ref<Object> fill;  ///< the rectangle whose width shows the value
-    float value = 0, low = 0, high = 1;
-    bool isInteractable = true;
-    Signal<float> onChange;
-
-    void SetValue(float newValue);
-    void OnEnabled() override { Show(); }
-
-    bool Takes(EventKind kind) const override { return isInteractable && (kind == EventKind::Press || kind == EventKind::Drag); }
-    void OnEvent(EventKind kind, EventData& event) override;
-
-    FIELDS(fill, value, low, high, isInteractable)
-
-private:
-    void Show();
+    FIELDS(isInteractable)
 };
 
 /// Lets images and texts (`CanvasPicture`) receive touches. Put it on the object of their canvas.

@@ -27,7 +27,7 @@ struct ComponentClass {
     void* (*address)(Component&) = nullptr;   ///< returns a component's address as this class, from which the offsets in `fields` count
     uint32_t moments = 0;                     ///< has the bit `1 << Moment` for every callback of `Moment` that the class overrides
     int firstFrameOrder = 0;                  ///< `OnFirstFrame` of lower numbers is called first; `FIRST_FRAME_ORDER` in the class sets it
-    std::vector<ComponentOperation> operations;  ///< functions that buttons and animation clips may call by name; see `OPERATION`
+    std::vector<ComponentOperation> operations;  ///< functions that animation clips may call by name; see `OPERATION`
 };
 
 namespace detail {
@@ -74,9 +74,9 @@ ComponentClass& ClassOf() {
 const ComponentClass* FindComponentClass(std::string_view name);
 bool RegisterComponentClass(ComponentClass& description);
 
-/// Lets buttons, and animation clips, call a member function by its name. The function takes no arguments. Write this inside the component class:
+/// Lets animation clips call a member function by its name. The function takes no arguments. Write this inside the component class:
 ///
-///     static std::vector<ComponentOperation> Operations() { return {OPERATION(PausePanel, Close)}; }
+///     static std::vector<ComponentOperation> Operations() { return {OPERATION(SoundEvent, StarAppear)}; }
 #define OPERATION(Class, Name)                                                               \
     ::engine::ComponentOperation {                                                           \
         #Name, [](::engine::Component& component) { static_cast<Class&>(component).Name(); } \

@@ -1,11 +1,7 @@
 #include "engine/scene/Component.h"
 
-#include <algorithm>
-#include <stdexcept>
-
 #include "engine/base/Log.h"
 #include "engine/scene/Object.h"
-#include "engine/scene/Operation.h"
 #include "engine/scene/RoutineRunner.h"
 
 namespace engine {
@@ -43,22 +39,6 @@ RoutineHandle Component::Start(Routine routine) { return RoutineRunner::Get().St
 void Component::StopRoutines() { RoutineRunner::Get().StopAll(*this); }
 RoutineHandle Component::After(float seconds, std::function<void()> callback) {
     return RoutineRunner::Get().After(*this, seconds, std::move(callback));
-}
-
-const ComponentOperation* Operation::Find() const {
-    const auto& listed = component->Class().operations;
-    auto found = std::find_if(listed.begin(), listed.end(), [this](const auto& operation) { return operation.name == name; });
-    return found == listed.end() ? nullptr : &*found;
-}
-
-void Operation::Decode() const {
-    if (component && !Find()) throw std::invalid_argument(fmt::format("{} has no operation \"{}\"", component->Class().name, name));
-}
-
-void Operation::operator()() const {
-    if (!component) return;
-    if (const ComponentOperation* operation = Find()) operation->call(*component);
-    else LogErrorAt(component.Get(), "has no operation \"{}\"", name);
 }
 
 }  // namespace engine

@@ -28,7 +28,7 @@ struct Contact;
 /// One of the callbacks `OnFirstFrame`, `OnStep`, `OnFrame` and `OnLateFrame`. The engine only calls them on components that override them.
 enum class Moment { FirstFrame, Step, Frame, LateFrame };
 
-/// A member function without arguments that buttons and animation clips may call by its name; see `OPERATION` in ClassRegistry.h.
+/// A member function without arguments that animation clips may call by its name; see `OPERATION` in ClassRegistry.h.
 struct ComponentOperation {
     std::string name;
     std::function<void(class Component&)> call;

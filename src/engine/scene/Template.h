@@ -23,7 +23,6 @@
 //
 // A reference to an object is a path that starts at the object with the reference: "../Root/Text", "." for itself, "/" for the tree's root.
 // A reference to a component adds the class after a colon: "../Root:Animator". The class may be left out if only one component fits.
-// What a button does is written as a component and the name of an operation (Operation.h): { "component": "..:PausePanel", "name": "Close" }.
 // In a copy, references inside the tree lead to the copy's own objects.
 //
 // Assets are named by path without extension. Unknown keys and wrong values are errors.

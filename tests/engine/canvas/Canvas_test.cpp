@@ -146,29 +146,6 @@ TEST_F(CanvasTest, OnlyWhatChangedIsBuiltAnew) {
     EXPECT_EQ(Shot().At(100, 50)[0], 0);
 }
 
-TEST_F(CanvasTest, PicturesFillFromASideOrLikeAClock) {
-    auto& image = *Make(R"({ "rect": { "size": [80, 80] }, "components": { "CanvasImage": { "color": "#FF0000" } } })", &canvas).Get<CanvasImage>();
-    struct Case {
-        FillFrom from;
-        float share;
-        std::string quarters;  ///< which quarters show: upper right, lower right, lower left, upper left
-    };
-    for (const Case& now : {Case{FillFrom::Left, 0.5f, "0011"},
-                            {FillFrom::Bottom, 0.5f, "0110"},
-                            {FillFrom::Around, 0, "0000"},
-                            {FillFrom::Around, 0.25f, "1000"},
-                            {FillFrom::Around, 0.75f, "1110"},
-                            {FillFrom::Around, 1, "1111"}}) {
-        image.fillFrom = now.from;
-        image.filled = now.share;
-        image.Refresh();
-        engine::Image shot = Shot();
-        std::string seen;
-        for (auto [x, y] : {std::pair{120, 30}, {120, 70}, {80, 70}, {80, 30}}) seen += *shot.At(x, y) > 200 ? '1' : '0';
-        EXPECT_EQ(seen, now.quarters) << NameOf(now.from) << " " << now.share;
-    }
-}
-
 constexpr const char* LIST = R"({ "name": "list", "rect": { "size": [150, 90] }, "components": { "CanvasImage": {},
     "Ear": { "kinds": ["BeginDrag", "Drag", "EndDrag"] } }, "children": [ { "name": "button", "rect": { "size": [60, 60] },
     "components": { "CanvasImage": {}, "Ear": { "kinds": ["Press", "Release", "Click"] } } } ] })";

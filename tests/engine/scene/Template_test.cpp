@@ -1,7 +1,6 @@
 #include "engine/scene/Template.h"
 
 #include "engine/scene/Assets.h"
-#include "engine/scene/Operation.h"
 #include "engine/system/Files.h"
 #include "support/engine/EngineTest.h"
 
@@ -13,13 +12,8 @@ struct Linked : Component {
     Ref<Object> object;
     Ref<Linked> other;
     std::vector<Ref<Linked>> others;
-    Operation onPress;
     int value = 0;
-    int pressed = 0;
-
-    void Press() { ++pressed; }
-    static std::vector<ComponentOperation> Operations() { return {OPERATION(Linked, Press)}; }
-    FIELDS(object, other, others, onPress, value)
+    FIELDS(object, other, others, value)
 };
 REGISTER_COMPONENT(Linked)
 
@@ -29,7 +23,7 @@ TEST_F(TemplateTest, ReferencesFollowTheCopyAndOthersStay) {
     Object& outside = MakeObject("outside");
     Object& first = Make(R"({ "name": "Panel", "components": { "Linked": { "object": "Button", "value": 5 } },
         "children": [ { "name": "Button", "layer": "UI", "position": [1, 2], "components": { "Linked": {
-            "other": "..", "others": ["/:Linked", "."], "onPress": { "component": "..", "name": "Press" } } } } ] })");
+            "other": "..", "others": ["/:Linked", "."] } } } ] })");
     first.Children()[0]->Get<Linked>()->object = &outside;
     Object& second = Copy(first);
     Linked *panel = second.Get<Linked>(), *button = second.Children()[0]->Get<Linked>();
@@ -39,9 +33,6 @@ TEST_F(TemplateTest, ReferencesFollowTheCopyAndOthersStay) {
     EXPECT_EQ(button->object, &outside);
     EXPECT_EQ(button->GetObject().LayerNumber(), static_cast<int>(Layer::UI));
     EXPECT_EQ(button->GetTransform().LocalPosition(), Vector3(1, 2));
-    button->onPress();
-    EXPECT_EQ(panel->pressed, 1);
-    EXPECT_EQ(first.Get<Linked>()->pressed, 0);
 }
 
 /// Computes the distance of its target as soon as its fields have been read.
@@ -106,8 +97,6 @@ TEST_F(TemplateTest, BrokenTemplatesNameThePlace) {
         {R"({ "children": { "name": "a" } })", "test: children: expected a list"},
         {R"({ "children": [ {} ], "at": { "Object": 5 } })", "test: at.Object: expected an object"},
         {R"({ "components": { "Linked#2": {} } })", "test: components: \"Linked#2\": expected a number from 1 to 1"},
-        {R"({ "components": { "Linked": { "onPress": { "component": ".", "name": "Pres" } } } })",
-         "test: components.Linked.onPress: Linked has no operation \"Pres\""},
         {R"({ "components": { "Linked": {}, "Linked#2": { "other": "." } } })",
          "test: components.Linked#2.other: \".\" may mean its Linked or its Linked"},
         {R"({ "template": "nowhere" })", "the template \"nowhere\" is missing"},

@@ -75,7 +75,7 @@ SAMPLE(canvas, 0.1f) {
             { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "position": [0, -60], "size": [-80, -240] }, "components": { "CanvasText": {
                 "text": "Sentences wrap where there is no more room, and <color=#FF6F59>words may have</color> a colour of their own: é, ß, ø.\n\nAnd a second paragraph.",
                 "style": { "font": "text", "size": 44, "color": "#3B3A78", "anchor": "UpperLeft", "wraps": true } } } },
-            { "rect": { "anchorMin": [0.1, 0.05], "anchorMax": [0.9, 0.05], "position": [0, 40], "size": [0, 40] }, "components": { "CanvasImage": { "color": "#FFC531", "filled": 0.6 } } }
+            { "rect": { "anchorMin": [0.1, 0.05], "anchorMax": [0.58, 0.05], "position": [0, 40], "size": [0, 40] }, "components": { "CanvasImage": { "color": "#FFC531" } } }
         ] })", &canvas);
 }
 
