@@ -37,7 +37,6 @@ private:
     std::string name_;
     /// False if no object of the scene may be active: in `SceneWorld::InactiveScene`, and in a scene that is being unloaded.
     bool isAlive_ = true;
-    bool isSteppedByHand_ = false;  ///< true: the engine doesn't step the scene's physics world, because the code that made the scene does
     std::vector<Object*> roots_;
     std::unique_ptr<PhysicsWorld> physics_;
     Scene* physicsOwner_ = this;  ///< the scene whose `physics_` this one uses

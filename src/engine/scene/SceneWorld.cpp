@@ -198,10 +198,7 @@ void SceneWorld::UpdateTreeOrder() {
 }
 
 void SceneWorld::StepPhysics() {
-    std::vector<PhysicsWorld*> stepped;  // a list of its own, because contacts may create and unload scenes; unloaded ones stay in memory
-    for (const auto& scene : scenes_)
-        if (scene->physics_ && !scene->isSteppedByHand_) stepped.push_back(scene->physics_.get());
-    for (PhysicsWorld* physics : stepped) physics->Step();
+    if (kept_->physics_) kept_->physics_->Step();  // the current scene shares this physics world
 }
 
 void SceneWorld::ShowBetweenSteps(float share) {
@@ -323,11 +320,7 @@ void SceneWorld::FreeTheDead() {
 std::shared_ptr<SceneLoad> LoadScene(std::string_view name, Activation activation) { return SceneWorld::Get().Load(std::string(name), activation); }
 std::shared_ptr<SceneLoad> LoadScene(int buildIndex, Activation activation) { return SceneWorld::Get().Load(SceneNameOf(buildIndex), activation); }
 Scene& CurrentScene() { return SceneWorld::Get().Current(); }
-Scene& MakeScene(std::string name) {
-    Scene& scene = SceneWorld::Get().MakeScene(std::move(name));
-    SceneWorld::Get().StepByHand(scene);
-    return scene;
-}
+Scene& MakeScene(std::string name) { return SceneWorld::Get().MakeScene(std::move(name)); }
 void UnloadScene(Scene& scene) {
     assert(&scene != &CurrentScene() && "the current scene is replaced by loading another one");
     SceneWorld::Get().Unload(scene);

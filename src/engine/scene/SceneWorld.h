@@ -23,8 +23,8 @@ public:
     /// Calls `OnFirstFrame` of all components that are new, active and enabled, in the order of `ComponentClass::firstFrameOrder`. Repeats that for
     /// components that these calls create.
     void RunFirstFrames();
-    /// Moves the bodies of all physics worlds by one step and reports their contacts. Leaves out scenes from `engine::MakeScene`: the code that
-    /// created such a scene must step its physics itself.
+    /// Moves the bodies of the current scene, and of the objects that survive scene changes, by one step, and reports their contacts. The code that
+    /// has created a scene with `engine::MakeScene` must step its physics itself.
     void StepPhysics();
     void RunSteps() { Run(Moment::Step, "OnStep", &Component::OnStep); }
     void RunFrames() { Run(Moment::Frame, "OnFrame", &Component::OnFrame); }
@@ -62,7 +62,6 @@ public:
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
     Scene& MakeScene(std::string name);
     void Unload(Scene& scene);
-    static void StepByHand(Scene& scene) { scene.isSteppedByHand_ = true; }
     /// Moves finished trees from `InactiveScene` to another scene. Activates the objects only after all have moved, so that each can find the others
     /// in `OnCreated`.
     void MoveAndActivate(const std::vector<Object*>& roots, Scene& scene);
