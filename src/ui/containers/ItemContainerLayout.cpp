@@ -4,7 +4,6 @@
 #include "ui/containers/ItemContainer.h"
 #include "ui/containers/QuietLayout.h"
 #include "ui/core/Mark.h"
-#include "ui/widgets/LayoutHost.h"
 
 namespace Lumora {
 
@@ -118,7 +117,7 @@ void ItemContainer::SetSelfAdaptive(bool isOn) {
 }
 
 void ItemContainer::AdaptSelf() {
-    if (selfAdaptive_) TakeTargetSize(*this);
+    if (selfAdaptive_) TakeTargetSize();
 }
 
 }  // namespace Lumora

@@ -22,11 +22,6 @@ public:
     /// True: the mouse wheel selects the next or the previous item, instead of scrolling. Needs the group type `Radio` and a list without pages.
     bool scrollWheelSelect = false;
 
-    int RowCount() const override { return 1; }
-    void SetRowCount(int) override {}
-    int ColCount() const override { return 1; }
-    void SetColCount(int) override {}
-
     void GoToIndex(int index, bool isInstant) override;
     void GoToPos(Vector2 position, bool isInstant) override;
     void StopScroll() override;

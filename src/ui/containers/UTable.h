@@ -71,10 +71,6 @@ public:
     void SetZebra(const FZebra& zebra);
     void SetItemSnapping(bool isOn);  ///< true: after a scroll, the table glides on until a row begins exactly at the edge of the view
 
-    int RowCount() const override { return 1; }
-    void SetRowCount(int) override {}
-    int ColCount() const override { return 1; }
-    void SetColCount(int) override {}
     void SetLayout() override;
     void PreviewInRuntime() override;
 

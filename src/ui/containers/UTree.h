@@ -40,10 +40,6 @@ public:
     bool HasExpanded(int index) const;  ///< true if the record's children are shown
     int VisibleIndexOf(int index) const;  ///< the record's position among those that are shown; -1 if it is hidden in a closed node
 
-    int RowCount() const override { return 1; }
-    void SetRowCount(int) override {}
-    int ColCount() const override { return 1; }
-    void SetColCount(int) override {}
     void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
     void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
 

@@ -73,10 +73,6 @@ public:
     FController* TabController() const;
 
     // --- Layout: one line ---
-    int RowCount() const override { return 1; }
-    void SetRowCount(int) override {}
-    int ColCount() const override { return 1; }
-    void SetColCount(int) override {}
     int RowSpacing() const override { return layoutTool_.RowSpacing(); }
     void SetRowSpacing(int spacing) override { layoutTool_.SetRowSpacing(spacing); }
     int ColSpacing() const override { return layoutTool_.ColSpacing(); }

@@ -23,28 +23,29 @@ class UGraphic;
 class URaycastableWidget;
 class UWidget;
 
-/// A widget that places its children, usually in a grid.
+/// A widget that places its children, usually in a grid. A widget overrides the settings that its grid has. The others have fixed values, and their
+/// setters do nothing.
 class ILayoutWidget {
 public:
     virtual ~ILayoutWidget() = default;
     /// If the layout fills one column after the other: the number of widgets in a column. If it fills one row after the other: the number of rows on
     /// a page, ignored if there are no pages. 0 or less: as many as fit.
-    virtual int RowCount() const = 0;
-    virtual void SetRowCount(int count) = 0;
+    virtual int RowCount() const { return 1; }
+    virtual void SetRowCount(int count) {}
     /// If the layout fills one row after the other: the number of widgets in a row. If it fills one column after the other: the number of columns on
     /// a page, ignored if there are no pages. 0 or less: as many as fit.
-    virtual int ColCount() const = 0;
-    virtual void SetColCount(int count) = 0;
-    virtual int RowSpacing() const = 0;
-    virtual void SetRowSpacing(int spacing) = 0;
-    virtual int ColSpacing() const = 0;
-    virtual void SetColSpacing(int spacing) = 0;
+    virtual int ColCount() const { return 1; }
+    virtual void SetColCount(int count) {}
+    virtual int RowSpacing() const { return 1; }
+    virtual void SetRowSpacing(int spacing) {}
+    virtual int ColSpacing() const { return 1; }
+    virtual void SetColSpacing(int spacing) {}
     /// True if the layout is filled from the right instead of the left.
-    virtual bool FlipHorizontal() const = 0;
-    virtual void SetFlipHorizontal(bool isFlipped) = 0;
+    virtual bool FlipHorizontal() const { return false; }
+    virtual void SetFlipHorizontal(bool isFlipped) {}
     /// True if the layout is filled from the bottom instead of the top.
-    virtual bool FlipVertical() const = 0;
-    virtual void SetFlipVertical(bool isFlipped) = 0;
+    virtual bool FlipVertical() const { return false; }
+    virtual void SetFlipVertical(bool isFlipped) {}
 
     virtual void CalculateLayout() = 0;  ///< measures the widget, after its children have been measured
     virtual void SetLayout() = 0;  ///< places the children, after the widget itself has been placed

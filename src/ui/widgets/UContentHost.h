@@ -2,12 +2,13 @@
 #pragma once
 
 #include "ui/containers/IDragTool.h"
+#include "ui/core/CanvasUpdateMgr.h"
 #include "ui/core/FWidgetTemplate.h"
-#include "ui/widgets/LayoutHost.h"
+#include "ui/widgets/UWidget.h"
 
 namespace Lumora {
 
-class UContentHost : public UWidget, public SingleCellLayout {
+class UContentHost : public UWidget, public ILayoutWidget {
 public:
     UWidget* Content() const { return content_.Get(); }
     /// Raised when the player drags, after the content has followed. `onInitDrag` is raised at each press, before it is known whether a drag follows.

@@ -1,7 +1,5 @@
 #include "ui/widgets/ULayoutBox.h"
 
-#include "ui/widgets/LayoutHost.h"
-
 namespace Lumora {
 
 REGISTER_COMPONENT(ULayoutBox)
@@ -30,7 +28,7 @@ void ULayoutBox::CalculateLayout() {
 }
 
 void ULayoutBox::SetLayout() {
-    if (selfAdaptive_) TakeTargetSize(*this);
+    if (selfAdaptive_) TakeTargetSize();
     layoutTool_.SetLayout();
     if (offsetTool_.enabledOffset) RefreshOffset();
 }
@@ -44,7 +42,7 @@ void ULayoutBox::RefreshOffset() {
 void ULayoutBox::SetSelfAdaptive(bool isOn) {
     if (selfAdaptive_ == isOn) return;
     selfAdaptive_ = isOn;
-    if (isOn) TakeTargetSize(*this);
+    if (isOn) TakeTargetSize();
 }
 
 void ULayoutBox::OnRectChanged() {

@@ -153,7 +153,7 @@ void UScrollRect::CalculateLayout() {
 }
 
 void UScrollRect::SetLayout() {
-    if (selfAdaptive_) TakeTargetSize(*this);
+    if (selfAdaptive_) TakeTargetSize();
     if (content_) CanvasUpdateMgr::PlaceLayout(content_.Get());
     scrollTool_.FinishLayout();
 }
@@ -161,7 +161,7 @@ void UScrollRect::SetLayout() {
 void UScrollRect::SetSelfAdaptive(bool isOn) {
     if (selfAdaptive_ == isOn) return;
     selfAdaptive_ = isOn;
-    if (isOn) TakeTargetSize(*this);
+    if (isOn) TakeTargetSize();
 }
 
 }  // namespace Lumora

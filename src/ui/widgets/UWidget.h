@@ -212,6 +212,8 @@ public:
     float GetTargetWidth(float crossSize);
     float GetTargetHeight(float crossSize);
     float GetTargetSize(int axis, float crossSize) { return axis == 0 ? GetTargetWidth(crossSize) : GetTargetHeight(crossSize); }
+    /// Resizes the widget to the size that a layout around it would give it. Sets the width first, because the height may depend on it.
+    void TakeTargetSize();
 
     bool AdaptiveSize() const { return adaptiveWidth_ || adaptiveHeight_; }
     /// True: layouts make the widget as wide as its content needs, clamped between `MinWidth` and `MaxWidth`, plus `WidthExtension`. `MaxWidth` is

@@ -137,6 +137,12 @@ float UWidget::GetTargetWidth(float crossSize) {
 float UWidget::GetTargetHeight(float crossSize) {
     return adaptiveHeight_ ? Bounded(GetPreferredHeight(crossSize), minHeight_, maxHeight_, heightExtension_) : RectSize().y;
 }
+void UWidget::TakeTargetSize() {
+    const float width = GetTargetWidth(-1);
+    if (!engine::Approximately(width, RectSize().x)) SetSizeX(width);
+    const float height = GetTargetHeight(-1);
+    if (!engine::Approximately(height, RectSize().y)) SetSizeY(height);
+}
 
 // --- Fitting to the screen ---------------------------------------------------------------------------------------------
 

@@ -4,7 +4,6 @@
 
 #include "support/ui/UiTest.h"
 #include "ui/drawables/UGraphic.h"
-#include "ui/widgets/LayoutHost.h"
 
 namespace Lumora {
 namespace {
@@ -12,7 +11,7 @@ namespace {
 /// What was done with the widgets: "a" if A was measured, "A" if it was placed, "*A" if it clipped, and "!A" if its mesh was built.
 std::string heard;
 
-class Box final : public UWidget, public SingleCellLayout, public IClipper {
+class Box final : public UWidget, public ILayoutWidget, public IClipper {
 public:
     void CalculateLayout() override { heard += static_cast<char>(GetObject().Name()[0] + 32); }
     void SetLayout() override {

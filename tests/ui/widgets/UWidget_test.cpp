@@ -6,7 +6,6 @@
 #include "ui/controls/UComponent.h"
 #include "ui/core/CanvasUpdateMgr.h"
 #include "ui/core/FRelation.h"
-#include "ui/widgets/LayoutHost.h"
 
 using namespace Lumora;
 using engine::Object;
@@ -260,7 +259,7 @@ TEST_F(WidgetTest, ASizeThatChangedWhileItWasOffIsToldWhenItComes) {
 }
 
 /// A layout that counts how often it places.
-class Rows : public UWidget, public SingleCellLayout {
+class Rows : public UWidget, public ILayoutWidget {
 public:
     int placed = 0;
     std::function<void()> whenPlaced;
