@@ -109,6 +109,7 @@ void ItemContainer::ClearEvent() {
 void ItemContainer::FindMistakes(const Report& report) const {
     templateTool_.FindMistakes(report);
     maskTool_.FindMistakes(report);
+    scroll_.FindMistakes(report);
 }
 
 // --- Showing records ---

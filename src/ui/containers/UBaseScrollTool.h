@@ -18,6 +18,7 @@
 #include "ui/core/FAction.h"
 #include "ui/core/FMargin.h"
 #include "ui/widgets/IBubbleDraggable.h"
+#include "ui/widgets/WidgetCheck.h"
 
 namespace Lumora {
 
@@ -136,6 +137,8 @@ public:
     void OnEndDrag(FPointerEventData& eventData) override;
     void OnDrag(FPointerEventData& eventData) override;
 
+    /// Reports settings that are wrong or have no effect, such as a scrollbar for an axis that doesn't scroll. Called by the container.
+    virtual void FindMistakes(const ICheckedWidget::Report& report) const {}
     FIELDS(scrollType_, scrollSensitivity_, movementType_, elasticity_, inertia_, decelerationRate_, maxVelocity_, padding_, dragBubble_,
            customScrollWheel, disabledEdgeSnap_)
 

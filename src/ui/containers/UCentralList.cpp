@@ -11,11 +11,6 @@ void UCentralList::ListFields(engine::FieldList& list) {
     list.Add("scrollTool_", scrollTool_);
 }
 
-void UCentralList::FindMistakes(const Report& report) const {
-    MiddleList::FindMistakes(report);
-    scrollTool_.FindMistakes(report);
-}
-
 void UCentralList::OnContainerInit() {
     layoutTool_.useCenterOffset = true;
     MiddleList::OnContainerInit();

@@ -16,7 +16,6 @@ public:
     void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
     void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
 
-    void FindMistakes(const Report& report) const override;
     void ListFields(engine::FieldList& list);
 
 protected:

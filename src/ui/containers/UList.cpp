@@ -13,11 +13,6 @@ void UList::ListFields(engine::FieldList& list) {
              itemSnapping_, pageControllerName_, rawBackground_);
 }
 
-void UList::FindMistakes(const Report& report) const {
-    ListContainer::FindMistakes(report);
-    scrollTool_.FindMistakes(report);
-}
-
 // --- Life ---
 
 void UList::OnContainerInit() {

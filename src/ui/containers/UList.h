@@ -46,7 +46,6 @@ public:
     /// Returns the widget that lies behind the items and scrolls with them; null if there is none.
     UWidget* BackgroundInstance() const { return backgroundInstance_.Get(); }
 
-    void FindMistakes(const Report& report) const override;
     void ListFields(engine::FieldList& list);
 
 protected:

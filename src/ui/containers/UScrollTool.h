@@ -12,7 +12,6 @@
 #include "ui/containers/IPagination.h"
 #include "ui/containers/ScrollbarTool.h"
 #include "ui/containers/UBaseScrollTool.h"
-#include "ui/widgets/WidgetCheck.h"
 
 namespace Lumora {
 
@@ -78,8 +77,7 @@ public:
     void OnEndDrag(FPointerEventData& eventData) override;
     void OnDrag(FPointerEventData& eventData) override;
 
-    /// Reports settings that are wrong or have no effect, such as a scrollbar for an axis that doesn't scroll. Called by the container.
-    void FindMistakes(const ICheckedWidget::Report& report) const;
+    void FindMistakes(const ICheckedWidget::Report& report) const override;
     void ListFields(engine::FieldList& list);
 
 protected:

@@ -16,11 +16,6 @@ void UTree::ListFields(engine::FieldList& list) {
              foldSupport, autoExpandOptimization, itemSnapping_);
 }
 
-void UTree::FindMistakes(const Report& report) const {
-    ButtonContainer::FindMistakes(report);
-    scrollTool_.FindMistakes(report);
-}
-
 void UTree::OnContainerInit() {
     if (itemSnapping_ && !scrollTool_.EnabledPagination()) scrollTool_.onScrollEnd.AddListener({this, &UTree::SnapToEdge});
     ButtonContainer::OnContainerInit();

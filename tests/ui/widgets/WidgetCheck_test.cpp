@@ -66,6 +66,7 @@ TEST_F(WidgetCheckTest, NamesThatNobodyHas) {
         {R"("UButton": {})", "Card/Part: UButton: can't be touched"},
         {R"("UInputField": { "visibility": "HitTestInvisible" })", R"(UInputField.inputTextPath: there is no child "InputText" with a UText)"},
         {R"("UList": { "tabControllerName": "tabs" })", R"(UList.tabControllerName: Card has no controller "tabs")"},
+        {R"("UList": { "scrollTool": { "pagination": "." } })", "scrollTool.pagination: has no effect unless enabledPagination is true"},
         {R"("UTabRect": { "tabControllerName": "tabs" })", R"(UTabRect.tabControllerName: Card has no controller "tabs")"},
         {R"("UScrollRect": { "pageControllerName": "step" })", R"(UScrollRect.pageControllerName: Card has no controller "step")"},
         {R"("UText": { "styleName": "headline" })", R"(UText.styleName: there is no style "headline")"},
