@@ -1,37 +1,8 @@
 #include "ui/controls/UBarContent.h"
 
 #include "engine/canvas/RectTransform.h"
-#include "ui/core/SetPropertyUtility.h"
 
 namespace Lumora {
-
-void UBarContent::ListFields(engine::FieldList& list) {
-    UContent::ListFields(list);
-    shape_.ListFields(list);
-}
-
-void UBarContent::SetDirection(EAxis direction, bool turnsRect) {
-    if (turnsRect ? shape_.Turn(*this, direction) : SetProperty(shape_.direction, direction)) Redraw();
-}
-void UBarContent::SetFlip(bool isFlipped) {
-    if (SetProperty(shape_.flip, isFlipped)) Redraw();
-}
-void UBarContent::SetBorderSize(int size) {
-    if (SetProperty(shape_.borderSize, size)) Redraw();
-}
-
-void UBarContent::OnEnableInRuntime() {
-    UContent::OnEnableInRuntime();
-    Redraw();
-}
-void UBarContent::StartInRuntime() {
-    UContent::StartInRuntime();
-    UpdateVisuals();
-}
-void UBarContent::OnRectChanged() {
-    UContent::OnRectChanged();
-    Redraw();  // the border is a share of the length, which has changed
-}
 
 // --- Keys ---
 

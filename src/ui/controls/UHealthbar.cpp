@@ -16,13 +16,12 @@ constexpr const char *ANIM_HP_ID = "ANIM_HP", *ANIM_SP_ID = "ANIM_SP", *ANIM_SHI
 }
 
 void UHealthbar::ListFields(engine::FieldList& list) {
-    UComponent::ListFields(list);
+    BarWidget::ListFields(list);
     list.Add("hpFillPath, spFillPath, shieldFillPath, fxFillPath, handlePath", hpLayer_.path, spLayer_.path, shieldLayer_.path, fxLayer_.path,
              handlePath_);
     list.Add("hpClipName, spClipName, shieldClipName, fxClipName, handleClipName", hpLayer_.clipName, spLayer_.clipName, shieldLayer_.clipName,
              fxLayer_.clipName, handleClipName_);
     list.Add("progressAnim, overrideProgress, overrideHandle", progressAnim, overrideProgress, overrideHandle);
-    shape_.ListFields(list);
     fillRange_.ListFields(list);
     list.Add("hpSegmented_, maxHp_, hp_, sp_, shield_, fx_, duration_, ease", hpSegmented_, maxHp_, hp_, sp_, shield_, fx_, duration_, ease);
 }
@@ -30,21 +29,9 @@ void UHealthbar::ListFields(engine::FieldList& list) {
 // --- Life ---
 
 void UHealthbar::CacheInRuntime() {
-    UComponent::CacheInRuntime();
+    BarWidget::CacheInRuntime();
     for (Layer* layer : {&hpLayer_, &spLayer_, &shieldLayer_, &fxLayer_}) layer->fill = FindPart<UImage>(layer->path);
     handle_ = FindPart<UWidget>(handlePath_);
-}
-void UHealthbar::OnEnableInRuntime() {
-    UComponent::OnEnableInRuntime();
-    UpdateVisuals();
-}
-void UHealthbar::StartInRuntime() {
-    UComponent::StartInRuntime();
-    UpdateVisuals();
-}
-void UHealthbar::OnRectChanged() {
-    UComponent::OnRectChanged();
-    UpdateVisuals();  // the border is a share of the length, which has changed
 }
 
 // --- Amounts ---
@@ -53,10 +40,10 @@ void UHealthbar::SetHp(float amount) { Change(hp_, engine::Clamp(amount, 0.0f, m
 void UHealthbar::SetMaxHp(float amount) {
     if (!SetProperty(maxHp_, std::max(amount, 1.0f))) return;
     hp_ = engine::Clamp(hp_, 0.0f, maxHp_);
-    UpdateVisuals();
+    Redraw();
 }
 void UHealthbar::SetHpSegmented(int count) {
-    if (SetProperty(hpSegmented_, std::max(count, 1))) UpdateVisuals();
+    if (SetProperty(hpSegmented_, std::max(count, 1))) Redraw();
 }
 void UHealthbar::SetSp(float amount) { Change(sp_, std::max(amount, 0.0f)); }
 void UHealthbar::SetShield(float amount) { Change(shield_, std::max(amount, 0.0f)); }
@@ -79,7 +66,7 @@ void UHealthbar::ResetValue(float hp, float maxHp, int hpSegmented, float sp, fl
     sp_ = std::max(sp, 0.0f);
     shield_ = std::max(shield, 0.0f);
     fx_ = engine::Clamp(fx, 0.0f, maxHp_);
-    UpdateVisuals();
+    Redraw();
 }
 
 /// Returns the segment in which an amount lies. An amount slightly above a segment's beginning counts to the segment below, because a bar with a
@@ -126,16 +113,6 @@ void UHealthbar::StopProgress() {
 }
 
 // --- Looks ---
-
-void UHealthbar::SetDirection(EAxis direction, bool turnsRect) {
-    if (turnsRect ? shape_.Turn(*this, direction) : SetProperty(shape_.direction, direction)) UpdateVisuals();
-}
-void UHealthbar::SetFlip(bool isFlipped) {
-    if (SetProperty(shape_.flip, isFlipped)) UpdateVisuals();
-}
-void UHealthbar::SetBorderSize(int size) {
-    if (SetProperty(shape_.borderSize, size)) UpdateVisuals();
-}
 
 void UHealthbar::UpdateVisuals() {
     UpdateMainVisuals();

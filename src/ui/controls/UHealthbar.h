@@ -5,13 +5,13 @@
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
-#include "ui/controls/BarShape.h"
+#include "ui/controls/BarWidget.h"
 #include "ui/controls/UComponent.h"
 #include "ui/core/FTweenData.h"
 
 namespace Lumora {
 
-class UHealthbar final : public UComponent {
+class UHealthbar final : public BarWidget<UComponent> {
 public:
     // --- Parts, for example to change the colour when few hit points are left. Null if the bar lacks them ---
     UImage* HpFill() const { return hpLayer_.fill.Get(); }
@@ -52,14 +52,6 @@ public:
     void StopProgress();
 
     // --- Looks ---
-    EAxis Direction() const { return shape_.direction; }
-    /// Sets the axis along which the bar grows. `turnsRect`: also swaps width and height of the bar and of everything in it, unless the bar is
-    /// already longer along the new axis.
-    void SetDirection(EAxis direction, bool turnsRect = true);
-    bool Flip() const { return shape_.flip; }
-    void SetFlip(bool isFlipped);
-    int BorderSize() const { return shape_.borderSize; }
-    void SetBorderSize(int size);
     float Duration() const { return duration_; }  ///< how many seconds each animation of the bar takes, from 0.01 to 1
     void SetDuration(float seconds) { duration_ = engine::Clamp(seconds, 0.01f, 1.0f); }
     engine::Ease ease = engine::Ease::OutQuad;
@@ -69,14 +61,11 @@ public:
     bool overrideProgress = false,  ///< true: a fill that has an animation clip is moved by the clip alone, not also by the bar
         overrideHandle = false;  ///< true: the handle is moved by an animation clip alone, not also by the bar
 
-    void OnRectChanged() override;
-
     void ListFields(engine::FieldList& list);
 
 protected:
     void CacheInRuntime() override;
-    void OnEnableInRuntime() override;
-    void StartInRuntime() override;
+    void UpdateVisuals() override;
 
 private:
     struct Layer {
@@ -91,16 +80,13 @@ private:
     void StartTrail(float start);
     void UpdateMainVisuals();
     void UpdateFxVisuals();
-    void UpdateVisuals();
     void Draw(const Layer& layer, float value);
     void Pose(const std::string& clip, float value);
-    float Length() const { return shape_.Along(RectSize()); }
 
     Layer hpLayer_{Defines::NAME_HP, {}, {}}, spLayer_{Defines::NAME_SP, {}, {}}, shieldLayer_{Defines::NAME_SHIELD, {}, {}},
         fxLayer_{Defines::NAME_FX, {}, {}};
     std::string handlePath_ = Defines::NAME_HANDLE, handleClipName_;
     Ref<UWidget> handle_;
-    BarShape shape_;
     FillRange fillRange_;
     int hpSegmented_ = 1;
     float maxHp_ = 100, hp_ = 0, sp_ = 0, shield_ = 0, fx_ = 0;

@@ -14,11 +14,10 @@ constexpr const char *PROGRESS_ANIM = "ANIM_PROGRESS", *PROGRESS_FX_ANIM = "ANIM
 }
 
 void UProgress::ListFields(engine::FieldList& list) {
-    UComponent::ListFields(list);
+    BarWidget::ListFields(list);
     list.Add("fillPath_, fxPath_, handlePath_, valueText, formatText", fillPath_, fxPath_, handlePath_, valueText, formatText.text);
     list.Add("progressAnim, progressClipName, fxClipName, overrideProgress, overrideHandle", progressAnim, progressClipName, fxClipName,
              overrideProgress, overrideHandle);
-    shape_.ListFields(list);
     fillRange_.ListFields(list);
     list.Add("minValue_, maxValue_, value_, fxValue_", minValue_, maxValue_, value_, fxValue_);
 }
@@ -26,34 +25,22 @@ void UProgress::ListFields(engine::FieldList& list) {
 // --- Life ---
 
 void UProgress::CacheInRuntime() {
-    UComponent::CacheInRuntime();
+    BarWidget::CacheInRuntime();
     fill_ = FindPart<UImage>(fillPath_);
     fx_ = FindPart<UImage>(fxPath_);
     handle_ = FindPart<UWidget>(handlePath_);
     value_ = Clamped(value_);  // a template may set only the range
     fxValue_ = Clamped(fxValue_);
 }
-void UProgress::OnEnableInRuntime() {
-    UComponent::OnEnableInRuntime();
-    UpdateAll();
-}
-void UProgress::StartInRuntime() {
-    UComponent::StartInRuntime();
-    UpdateAll();
-}
-void UProgress::OnRectChanged() {
-    UComponent::OnRectChanged();
-    UpdateAll();  // the border is a share of the length, which has changed
-}
 void UProgress::ClearEvent() {
-    UComponent::ClearEvent();
+    BarWidget::ClearEvent();
     onGetValueText = nullptr;
 }
 
 // --- Values ---
 
 void UProgress::SetValue(float value) {
-    if (SetProperty(value_, Clamped(value))) UpdateVisuals();
+    if (SetProperty(value_, Clamped(value))) UpdateMainVisuals();
 }
 void UProgress::SetFxValue(float value) {
     if (SetProperty(fxValue_, Clamped(value))) UpdateFxVisuals();
@@ -65,7 +52,7 @@ void UProgress::SetRange(float minValue, float maxValue) {
     maxValue_ = maxValue;
     value_ = Clamped(value_);
     fxValue_ = Clamped(fxValue_);
-    UpdateAll();
+    Redraw();
 }
 
 void UProgress::ResetValue(float value, float fxValue, float minValue, float maxValue) {
@@ -74,7 +61,7 @@ void UProgress::ResetValue(float value, float fxValue, float minValue, float max
     maxValue_ = maxValue;
     value_ = Clamped(value);
     fxValue_ = Clamped(fxValue);
-    UpdateAll();
+    Redraw();
 }
 
 void UProgress::ProgressToValue(float target, const FTweenData& tween) {
@@ -93,22 +80,12 @@ void UProgress::StopProgress() {
 
 // --- Looks ---
 
-void UProgress::SetDirection(EAxis direction, bool turnsRect) {
-    if (turnsRect ? shape_.Turn(*this, direction) : SetProperty(shape_.direction, direction)) UpdateAll();
-}
-void UProgress::SetFlip(bool isFlipped) {
-    if (SetProperty(shape_.flip, isFlipped)) UpdateAll();
-}
-void UProgress::SetBorderSize(int size) {
-    if (SetProperty(shape_.borderSize, size)) UpdateAll();
-}
-
-void UProgress::UpdateAll() {
-    UpdateVisuals();
+void UProgress::UpdateVisuals() {
+    UpdateMainVisuals();
     UpdateFxVisuals();
 }
 
-void UProgress::UpdateVisuals() {
+void UProgress::UpdateMainVisuals() {
     if (!HasStarted()) return;
     float value = NormalizedValue();
     PlaceFill(Fill(), value);

@@ -4,14 +4,14 @@
 #include <functional>
 
 #include "engine/animation/ClipPlayer.h"
-#include "ui/controls/BarShape.h"
+#include "ui/controls/BarWidget.h"
 #include "ui/controls/UComponent.h"
 #include "ui/controls/ValueFormat.h"
 #include "ui/core/FTweenData.h"
 
 namespace Lumora {
 
-class UProgress final : public UComponent, public ICheckedWidget {
+class UProgress final : public BarWidget<UComponent>, public ICheckedWidget {
 public:
     UImage* Fill() const { return fill_.Get(); }
     UImage* Fx() const { return fx_.Get(); }
@@ -41,14 +41,6 @@ public:
     void StopProgress();  ///< stops the animations of both bars, which keep the values of that moment
 
     // --- Looks ---
-    EAxis Direction() const { return shape_.direction; }
-    /// Sets the axis along which the bar grows. `turnsRect`: also swaps width and height of the bar and of everything in it, unless the bar is
-    /// already longer along the new axis.
-    void SetDirection(EAxis direction, bool turnsRect = true);
-    bool Flip() const { return shape_.flip; }
-    void SetFlip(bool isFlipped);
-    int BorderSize() const { return shape_.borderSize; }
-    void SetBorderSize(int size);
     Ref<UBaseText> valueText;
     /// Format of `valueText`: {0} is the value, {1} the minimum, {2} the maximum, {3} the value of the second bar (`FxValue`).
     ValueFormat formatText{"{0}"};
@@ -60,33 +52,27 @@ public:
     bool overrideProgress = false,  ///< true: both fills follow their values only through the clips `progressClipName` and `fxClipName`
         overrideHandle = false;  ///< true: the handle follows the value only through the clip `progressClipName`
 
-    void OnRectChanged() override;
-
     void FindMistakes(const Report& report) const override { formatText.ReportMistake(4, report); }
 
     void ListFields(engine::FieldList& list);
 
 protected:
     void CacheInRuntime() override;
-    void OnEnableInRuntime() override;
-    void StartInRuntime() override;
     void ClearEvent() override;
+    void UpdateVisuals() override;
 
 private:
     void SetRange(float minValue, float maxValue);
-    void UpdateVisuals();
+    void UpdateMainVisuals();
     void UpdateFxVisuals();
-    void UpdateAll();
     void PlaceFill(UImage* fill, float value);
     void Pose(const std::string& clip, float value);
     void ShowValue();
     float Clamped(float value) const { return ClampedTo(value, minValue_, maxValue_); }
-    float Length() const { return shape_.Along(RectSize()); }
 
     std::string fillPath_ = Defines::NAME_FILL, fxPath_ = Defines::NAME_FX, handlePath_ = Defines::NAME_HANDLE;
     Ref<UImage> fill_, fx_;
     Ref<UWidget> handle_;
-    BarShape shape_;
     FillRange fillRange_;
     float minValue_ = 0, maxValue_ = 1, value_ = 0, fxValue_ = 0;
 };

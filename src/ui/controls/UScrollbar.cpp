@@ -42,12 +42,12 @@ void UScrollbar::SetValueWithParams(float value, float size, bool sendCallback) 
     if (sendCallback) onValueChanged.Invoke(value_);
 }
 
-float UScrollbar::HandleShare() const { return std::max(size_, Shape().BorderShare(Length(), 2)); }
+float UScrollbar::HandleShare() const { return std::max(size_, shape_.BorderShare(Length(), 2)); }
 
 void UScrollbar::UpdateVisuals() {
     if (!handle_) return;
     float share = HandleShare(), start = value_ * (1 - share);
-    Shape().Place(*handle_, Shape().Flipped({start, start + share}));
+    shape_.Place(*handle_, shape_.Flipped({start, start + share}));
 }
 
 // --- Dragging the handle ---
@@ -68,7 +68,7 @@ void UScrollbar::OnFollow(FPointerEventData& eventData) {
     if (!ReactsTo(eventData) || !handle_ || !PointerPlace(eventData, place)) return;
     float share = HandleShare(), way = Length() * (1 - share);
     if (way <= 0) return;
-    float value = (Shape().Along(place - grabOffset_) - Length() * share / 2) / way;
+    float value = (shape_.Along(place - grabOffset_) - Length() * share / 2) / way;
     SetValue(Flip() ? 1 - value : value);
 }
 
@@ -104,7 +104,7 @@ void UScrollbar::PageTowards(int pointer) {
     if (!event || !rect || rect->ContainsScreenPoint(event->position, event->EnterCamera())) return;
     Vector2 place;
     if (!rect->ScreenToLocal(event->position, event->EnterCamera(), place)) return;
-    bool isAhead = Shape().Along(place) >= 0;
+    bool isAhead = shape_.Along(place) >= 0;
     SetValue(value_ + (isAhead != Flip() ? size_ : -size_));
 }
 

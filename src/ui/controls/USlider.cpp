@@ -122,15 +122,15 @@ void USlider::UpdateVisuals() {
 void USlider::PlaceFill() {
     if (!fill_ || (overrideProgress && sliderAnim)) return;
     float value = NormalizedValue();
-    if (!enabledCustomStart_ || fill_->DrawType() == EDrawType::Filled) return Shape().PlaceFill(*fill_, fillRange_, value, Length());
-    float half = Shape().BorderShare(Length(), 2) / 2, low = customStartValue_ - half, high = customStartValue_ + half;
+    if (!enabledCustomStart_ || fill_->DrawType() == EDrawType::Filled) return shape_.PlaceFill(*fill_, fillRange_, value, Length());
+    float half = shape_.BorderShare(Length(), 2) / 2, low = customStartValue_ - half, high = customStartValue_ + half;
     BarShape::Span span = value >= customStartValue_ ? BarShape::Span{low, std::max(high, value)} : BarShape::Span{std::min(low, value), high};
-    Shape().Place(*fill_, Shape().Flipped(span));
+    shape_.Place(*fill_, shape_.Flipped(span));
 }
 
 void USlider::PlaceHandle() {
     if (!handle_ || (overrideHandle && sliderAnim)) return;
-    if (slideMode_ == ESlideMode::Bar) return Shape().PlaceHandle(*handle_, NormalizedValue(), Length());
+    if (slideMode_ == ESlideMode::Bar) return shape_.PlaceHandle(*handle_, NormalizedValue(), Length());
     engine::RectTransform* rect = handle_->GetRectTransform();
     if (!rect) return;
     rect->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
@@ -172,7 +172,7 @@ void USlider::OnPress(FPointerEventData& eventData) {
     if (slideMode_ == ESlideMode::Bar && IsPointerOn(Handle(), eventData) && PointerPlace(eventData, place) && Length() > 0) {
         // If the handle is held beside its middle, it keeps that distance from the pointer.
         float value = NormalizedValue();
-        grabOffset_ = (Flip() ? 1 - value : value) - Shape().Along(place) / Length();
+        grabOffset_ = (Flip() ? 1 - value : value) - shape_.Along(place) / Length();
     } else {
         OnFollow(eventData);
     }
@@ -189,7 +189,7 @@ void USlider::OnFollow(FPointerEventData& eventData) {
     if (!ReactsTo(eventData) || !PointerPlace(eventData, place)) return;
     if (slideMode_ == ESlideMode::Circle) return SetNormalizedValue(AngleToShare(place - RectSize() * 0.5f));
     if (Length() <= 0) return;
-    float share = engine::Clamp01(Shape().Along(place) / Length() + grabOffset_);
+    float share = engine::Clamp01(shape_.Along(place) / Length() + grabOffset_);
     SetNormalizedValue(Flip() ? 1 - share : share);
 }
 
