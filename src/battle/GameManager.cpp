@@ -80,32 +80,32 @@ void GameManager::OnFirstFrame() {
 
 // --- Battle start ---
 
-/// Initialises the managers in this order. Those that take part in the snapshot of a battle get it.
-template <class... Managers>
-static void InitEach(const GameData* saved = nullptr) {
-    auto init = [saved](auto& manager) {
-        if constexpr (requires { manager.Init(saved); }) manager.Init(saved);
-        else manager.Init();
-    };
-    (..., init(*Managers::Instance()));
-}
-
 void GameManager::InitAllInstance(const GameData* saved) {
     PanelPort::Get().ClearBattleUI();
     SoundManager::Play(DataManager::global().levelStart);
     engine::Tweens::KillAll();
     engine::Tweens::SetScale(battleSpeed);
     PlatformPort::Get().StartBattle();
-    InitEach<StatisticsManager, CameraManager>();
+    StatisticsManager::Instance()->Init();
+    CameraManager::Instance()->Init();
     Init(saved);
     EventCenter::EventTrigger(ON_GAME_INIT);
-    InitEach<BuffManager, Character, BrickManager>(saved);  // the buffs first: everything below reads their modifiers
+    BuffManager::Instance()->Init(saved);  // first: everything below reads the modifiers of the buffs
+    Character::Instance()->Init(saved);
+    BrickManager::Instance()->Init();
     SkillManager::Init();
-    InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>(saved);
+    ElementManager::Instance()->Init();
+    Rogue::RogueManager::Instance()->Init();
+    EffectManager::Instance()->Init();
+    CoinManager::Instance()->Init(saved);
+    MessageControl::Instance()->Init();
     LevelManager::Instance()->SwitchLevel(saved);
     startTime_ = engine::Time::Now();
     PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh);
-    InitEach<PropsManager, StateMachine, BallManager, PoolManager>(saved);
+    PropsManager::Instance()->Init(saved);
+    StateMachine::Instance()->Init(saved);
+    BallManager::Instance()->Init(saved);
+    PoolManager::Instance()->Init();
 
     PanelPort::Get().CloseUI(PanelIds::GAME_PANEL);
     static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_PANEL));  // if it doesn't open, the battle is still playable
@@ -145,7 +145,8 @@ void GameManager::Init(const GameData* saved) {
 void GameManager::ClearScene() {
     engine::Tweens::KillAll();
     BallManager::Instance()->ClearScene();
-    InitEach<BrickManager, PoolManager>();
+    BrickManager::Instance()->Init();
+    PoolManager::Instance()->Init();
 }
 
 bool GameManager::allSettlementComplete() const { return !isVictory_ && ballAllDestoryed && PendingWork() == 0; }
