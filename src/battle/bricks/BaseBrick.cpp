@@ -73,7 +73,7 @@ void BaseBrick::Init(const BrickInfo& info) {
     info_ = info;
     config_ = DataManager::brickTable().GetConfig(info.brickType);
     TellOfFirstAppearance(info.brickType);
-    isDestroyed = hasMove = isBoss_ = uninjurable = immuneElement = false;
+    isDestroyed = hasMove = uninjurable = immuneElement = false;
 
     initialHp_ = info.finalHp;
     if (!isProp() && !info.isFinalHpExact) {

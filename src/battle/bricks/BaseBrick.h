@@ -49,7 +49,7 @@ public:
     void MakeFinalBoss() { info_.isFinalBoss = true; }
     const BrickConfig& Config() const { return *config_; }
     bool isProp() const { return config_ && config_->isProp; }
-    bool isBoss() const { return isBoss_; }
+    virtual bool isBoss() const { return false; }
     CountedBrick Counted() const { return {brickType(), isBoss(), isProp()}; }
     float Hp() const { return hp_; }
     float InitialHp() const { return initialHp_; }
@@ -106,7 +106,7 @@ public:
     virtual void OnFinalDamage(FinalDamageInfo& damage, HitContext& hit);
     virtual void OnFinalRealDamage(HitContext& hit, float damage);
     virtual void OnHpZeroByDamage(HitContext& hit);
-    virtual void OnDie();
+    virtual void OnDie();  ///< called once in a life, after `isDestroyed` was set; to kill a brick, call `BrickManager::DestroyBrick`
     virtual void GoOnDying() { OnDie(); }  ///< goes on with a death that had begun before the battle was left
     void PlayHitFlash(const HitContext& hit);
     /// Lets the brick flash, and show its hurt face for a moment.
@@ -177,8 +177,6 @@ protected:
 
     /// Shows or hides the flames or the ice of the brick's debuff. A mole hides them while it is in its hole.
     void ShowDebuff(bool isSeen);
-
-    bool isBoss_ = false;
 
 private:
     bool BreaksIce(const HitContext& hit) const;

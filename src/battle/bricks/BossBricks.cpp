@@ -42,7 +42,6 @@ void ShowTargets() { PanelPort::Get().Tell(PanelIds::REMAIN_GRID, PanelRequest::
 
 void BigBrick::Init(const BrickInfo& info) {
     BaseBrick::Init(info);
-    isDying_ = false;
     auto half = [](float size) { return std::abs(static_cast<int>(std::ceil((size - 1) / 2))); };
     reach_ = {half(info.scale.y), half(info.scale.x)};
     SetAllRendererEnabled(true);
@@ -116,7 +115,7 @@ void BigBrick::AfterMove(bool) { GiveWay(); }
 void BigBrick::GiveWay() {
     auto* field = BrickManager::Instance();
     auto isOpen = [field](int row, int col) { return !field->IsClosed(row, col); };
-    if (!canMove || isDying_ || entrance_.IsRunning() || EveryCell(currRow(), currCol(), isOpen)) return;
+    if (!canMove || isDestroyed || entrance_.IsRunning() || EveryCell(currRow(), currCol(), isOpen)) return;
     auto isFree = [this, field](int row, int col) { return field->IsEmptyExceptSelf(row, col, this); };
     Vector2Int nearest;  // 0, 0 is outside of the field: no place found
     int shortest = std::numeric_limits<int>::max();
@@ -135,17 +134,12 @@ void BigBrick::Flinch(float strength) {
 }
 
 void BigBrick::OnHit(HitContext& hit, float damage) {
-    if (isDying_) return;
+    if (isDestroyed) return;
     Flinch();
     BaseBrick::OnHit(hit, damage);
 }
 
-void BigBrick::SetDamage(float value, HitContext& hit, int count) {
-    if (!isDying_) BaseBrick::SetDamage(value, hit, count);
-}
-
 void BigBrick::OnDie() {
-    if (std::exchange(isDying_, true)) return;
     SetAllColliderEnabled(false);
     SetHpTextActive(false);  // else a 0 would appear on its face after the flash
     AttachDebuff(DebuffType::None, 1);  // else the ice would lie below the brick while it dies
@@ -158,7 +152,7 @@ void BigBrick::OnDie() {
 
 /// A dying brick only fades its flash, so it keeps its hurt face until the end.
 void BigBrick::OnFrame() {
-    if (isDying_) FadeFlash(engine::Time::UnscaledDelta());
+    if (isDestroyed) FadeFlash(engine::Time::UnscaledDelta());
     else BaseBrick::OnFrame();
 }
 
@@ -207,7 +201,6 @@ void EliteBrick::AfterDie() {
 
 void BaseBossBrick::Init(const BrickInfo& info) {
     BigBrick::Init(info);
-    isBoss_ = true;
     spawnRound_ = GameManager::Instance()->CurrentRounds();
 }
 
@@ -229,11 +222,6 @@ void BaseBossBrick::SetOutline(const std::vector<Vector2>& corners) {
     for (auto* collider : GetObject().GetAllInChildren<engine::PolygonCollider>(engine::Inactive::Included)) collider->points = corners;
 }
 
-void BaseBossBrick::Release() {
-    BigBrick::Release();
-    isBoss_ = false;
-}
-
 /// Returns the bosses that the player still has to kill. A boss that is dying isn't one of them.
 static std::vector<BaseBrick*> StandingBosses() {
     std::vector<BaseBrick*> bosses;
@@ -243,7 +231,6 @@ static std::vector<BaseBrick*> StandingBosses() {
 }
 
 void BaseBossBrick::OnDie() {
-    if (IsDying()) return;
     if (spawnRound_ == GameManager::Instance()->CurrentRounds()) EventRecord::KillBossInOneRound();
     if (Info().isFinalBoss)
         for (BaseBrick* boss : StandingBosses()) boss->MakeFinalBoss();  // the death of the last one decides
@@ -478,7 +465,7 @@ bool PumpkinBossBrick::IsHard(const HitContext& hit, Vector2 position) const {
 }
 
 void PumpkinBossBrick::OnHit(HitContext& hit, float damage) {
-    if (IsDying() || (isClosed_ && IsHard(hit, hit.hitPoint))) return;
+    if (isDestroyed || (isClosed_ && IsHard(hit, hit.hitPoint))) return;
     if (isClosed_) ConfigAs<PumpkinBossBrickConfig>().shieldHit.Play(hit.hitPoint, hit.hitDirection);
     BaseBossBrick::OnHit(hit, damage);
 }

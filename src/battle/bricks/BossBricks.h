@@ -14,7 +14,6 @@ public:
     void Init(const BrickInfo& info) override;
     void Enter(bool isAnimated) override;
     void OnHit(HitContext& hit, float damage) override;
-    void SetDamage(float value, HitContext& hit, int count) override;
     void OnDie() override;
     void AfterMove(bool endByClock) override;
     /// Moves the brick to the nearest free place if one of its cells has been closed, for example by a portal. The brick never moves towards the
@@ -35,7 +34,6 @@ protected:
     virtual bool WinsBattle() const { return false; }
     /// Does what else the brick's death causes. Called after the death animation, when the brick is already back in its pool.
     virtual void AfterDie() = 0;
-    bool IsDying() const { return isDying_; }
     const BodyBrickConfig& BodyConfig() const { return ConfigAs<BodyBrickConfig>(); }
     void Flinch(float strength = 1);
     /// Calls `isRight(row, column)` for each cell that the brick would cover if it stood at (`row`, `col`). Stops at the first call that returns
@@ -52,7 +50,6 @@ private:
 
     engine::Vector2Int reach_;  ///< number of rows (x) and columns (y) that the brick covers on each side of its middle cell
     engine::RoutineHandle entrance_;
-    bool isDying_ = false;
 };
 
 /// The victory brick, a thief. The player wins the level by killing it, and is defeated soon after it reaches the last row, unless it is frozen.
@@ -82,13 +79,13 @@ class BaseBossBrick : public BigBrick {
 public:
     std::vector<engine::Vector2> outline;  ///< polygon of 3 to 8 corners around the boss's sprite, from which balls rebound unless the boss is frozen
 
+    bool isBoss() const override { return true; }
     void OnCreated() override;
     void OnStep() override;
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
     void Restore(const BrickProgress& progress) override;
     void Enter(bool isAnimated) override;
-    void Release() override;
     void OnDie() override;
     bool IsEmpty(int row, int col) const override;
     void Move() override;

@@ -15,7 +15,6 @@ void LevelBrick::Begin(BrickType type, float plainHp) {
     auto saved = level ? level->SavedBrick(GetObject().Name()) : std::nullopt;
     if (saved) info.debuffType = saved->debuff, info.debuffRound = saved->debuffRounds;
     Init(info);
-    isBoss_ = true;
     if (level) level->bossFullHealth += Hp();
     if (!saved) return;
 

@@ -22,6 +22,7 @@ public:
     /// Returns the boss's state, to be saved with the battle. `Begin` restores it when the battle is continued.
     LevelBrickRecord Record() const;
 
+    bool isBoss() const override { return true; }
     void OnBossActionEnter() override {}
     void OnDisabled() override { GiveBackCells(); }
 

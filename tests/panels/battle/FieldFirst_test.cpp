@@ -42,7 +42,7 @@ struct FieldFirst : test::BattleUiTest {
              BattleTest::Put(BrickType::SimpleBrick, 10, 4);
              Field().MoveSettlement();
          }},
-        {"an elite one falls asleep", [this] { BattleTest::Put(BrickType::EliteBrick, 5, 4).OnDie(); }},
+        {"an elite one falls asleep", [this] { Field().DestroyBrick(&BattleTest::Put(BrickType::EliteBrick, 5, 4)); }},
         {"coins fly",
          [] {
              CoinManager::Instance()->CreateCoinOnPresent(3, 10, {});
