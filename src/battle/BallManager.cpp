@@ -40,14 +40,6 @@ void BallManager::OnCreated() {
     EventCenter::AddEventListener(SET_ALL_BALL_DIRECTION, this, &BallManager::SetAllBallDirection);
 }
 
-void BallManager::OnDestroyed() {
-    EventCenter::RemoveEventListener(DESTROY_BALL, this, &BallManager::CollectBall);
-    EventCenter::RemoveEventListener(ADD_BALL_COUNT, this, &BallManager::OnAddBallCount);
-    EventCenter::RemoveEventListener(START_SHOOT, this, &BallManager::StartShoot);
-    EventCenter::RemoveEventListener(SET_ALL_BALL_DIRECTION, this, &BallManager::SetAllBallDirection);
-    Singleton::OnDestroyed();
-}
-
 void BallManager::Init(const GameData* saved) {
     auto* levels = LevelManager::Instance();
     if (levels->IsInSubLevel()) initialBallCount_ = levels->SubLevelConfig().initBall + DataManager::buffRT->initBall;

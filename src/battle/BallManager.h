@@ -66,7 +66,6 @@ public:
     bool CanRecycle() const { return canRecycle_; }
 
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnFrame() override;
     void OnStep() override { DoCheckAllBalls(); }
 

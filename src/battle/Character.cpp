@@ -35,15 +35,6 @@ void Character::OnFirstFrame() {
     statistics->OnCollectProps.Add(this, &Character::AddEnergyByCollectProps);
 }
 
-void Character::OnDestroyed() {
-    if (auto* statistics = StatisticsManager::Instance()) {
-        statistics->OnComboAdd.Remove(this, &Character::AddEnergyByCombo);
-        statistics->OnBrickKill.Remove(this, &Character::AddEnergyByKill);
-        statistics->OnCollectProps.Remove(this, &Character::AddEnergyByCollectProps);
-    }
-    Singleton::OnDestroyed();
-}
-
 void Character::Init(const GameData* saved) {
     StopRoutines();
     GetObject().SetActive(true);

@@ -59,7 +59,6 @@ public:
     void SetElement(ElementType element);
 
     void OnFirstFrame() override;
-    void OnDestroyed() override;
 
     FIELDS(HpTransform, HpSlider, HpText)
 

@@ -9,7 +9,6 @@ namespace Vantorel {
 REGISTER_COMPONENT(CharacterLabel)
 
 void CharacterLabel::OnCreated() { EventCenter::AddEventListener(START_SHOOT, this, &CharacterLabel::HideCharacterLabel); }
-void CharacterLabel::OnDestroyed() { EventCenter::RemoveEventListener(START_SHOOT, this, &CharacterLabel::HideCharacterLabel); }
 void CharacterLabel::OnFrame() { timer_ -= engine::Time::UnscaledDelta(); }
 
 void CharacterLabel::HideCharacterLabel() {

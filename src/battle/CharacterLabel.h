@@ -23,7 +23,6 @@ public:
     void UpdateFlip();
 
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnEnabled() override { UpdateFlip(); }
     void OnFrame() override;
     FIELDS(character, flipRoot, flipInfo, content, imageContent, image)

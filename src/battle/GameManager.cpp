@@ -61,16 +61,6 @@ void GameManager::OnCreated() {
     EventCenter::AddEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);
 }
 
-void GameManager::OnDestroyed() {
-    EventCenter::RemoveEventListener(GAME_OVER, this, &GameManager::GameOver);
-    EventCenter::RemoveEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
-    EventCenter::RemoveEventListener(LEAVE_BATTLE, this, &GameManager::Leave);
-    EventCenter::RemoveEventListener(RESTART_BATTLE, this, &GameManager::BeginAnew);
-    EventCenter::RemoveEventListener(REVIVE_CHARACTER, this, &GameManager::Revive);
-    EventCenter::RemoveEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);
-    Singleton::OnDestroyed();
-}
-
 void GameManager::OnFirstFrame() {
     std::optional<GameData> saved;
     if (GameUtil::TakeResume()) saved = GameData::Load();

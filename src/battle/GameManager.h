@@ -114,7 +114,6 @@ public:
     float fpsAverage() const { return fpsCount_ > 0 ? fpsSum_ / static_cast<float>(fpsCount_) : 0; }
 
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnLateFrame() override;

@@ -10,7 +10,6 @@ REGISTER_COMPONENT(GuideFinger)
 
 void GuideFinger::OpenGuideFinger() {
     Forget();
-    isOpen_ = true;
     startRound_ = GameManager::Instance()->CurrentRounds();
     StateMachine::Instance()->OnBeforeChangeState.Add(this, &GuideFinger::OnStateChange);
 }
@@ -29,10 +28,7 @@ void GuideFinger::CloseGuideFinger() {
     HideGuideFinger();
 }
 
-void GuideFinger::Forget() {
-    isOpen_ = false;
-    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Remove(this, &GuideFinger::OnStateChange);
-}
+void GuideFinger::Forget() { StateMachine::Instance()->OnBeforeChangeState.Remove(this, &GuideFinger::OnStateChange); }
 
 void GuideFinger::OnStateChange(StateName, StateName to) {
     if (to == StateName::Idle) ShowGuideFinger();

@@ -15,13 +15,10 @@ public:
     void HideGuideFinger();
     void CloseGuideFinger();
 
-    void OnDestroyed() override { Forget(); }
-
 private:
     void OnStateChange(StateName from, StateName to);
     void Forget();
 
-    bool isOpen_ = false;
     int startRound_ = 0;
 };
 

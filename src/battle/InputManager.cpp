@@ -23,11 +23,6 @@ void InputManager::OnCreated() {
     cancelRegion->onExit.Add(this, &InputManager::ExitCancelRegion);
 }
 
-void InputManager::OnDestroyed() {
-    EventCenter::RemoveEventListener(UPDATE_SHOOT_RAY, this, &InputManager::UpdateShootRay);
-    Singleton::OnDestroyed();
-}
-
 void InputManager::EnterCancelRegion(const Gesture&) { isCancelTouched = true; }
 void InputManager::ExitCancelRegion(const Gesture& gesture) {
     isCancelTouched = false;

@@ -36,7 +36,6 @@ public:
     bool isFoco = false;
 
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnFrame() override;
     void OnLateFrame() override;
     void OnAppFocus(bool focus) override;

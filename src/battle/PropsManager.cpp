@@ -188,10 +188,6 @@ constexpr Flag FLAGS[] = {{PropsType::Star, &PlayerData::HasUseStar, ArchiveUtil
 }  // namespace
 
 void PropsManager::OnFirstFrame() { StatisticsManager::Instance()->OnRoundEnd.Add(this, &PropsManager::OnRoundEnd); }
-void PropsManager::OnDestroyed() {
-    if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEnd.Remove(this, &PropsManager::OnRoundEnd);
-    Singleton::OnDestroyed();
-}
 
 void PropsManager::Init(const GameData* saved) {
     currentLevelPropsCnt = 0;

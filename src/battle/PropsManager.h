@@ -94,7 +94,6 @@ public:
     void ClosePropsHighlight();
 
     void OnFirstFrame() override;
-    void OnDestroyed() override;
 
 private:
     void OnRoundEnd();

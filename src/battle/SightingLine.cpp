@@ -27,8 +27,6 @@ void MarkBricks(const engine::Object& chapter, engine::Object& copy) {
     for (size_t i = 0; i < chapter.Children().size(); ++i) MarkBricks(*chapter.Children()[i], *copy.Children()[i]);
 }
 
-engine::Signal<>& OnShooting() { return StateMachine::Instance()->OnEnter[static_cast<size_t>(StateName::Shooting)]; }
-
 /// Returns whether the component can change the path of a ball: a collider, a body, a portal or its suction.
 bool IsSolid(const engine::Component& component) {
     return dynamic_cast<const engine::Collider*>(&component) || dynamic_cast<const engine::Body*>(&component) ||
@@ -44,7 +42,7 @@ void SightingLine::OnCreated() {
 }
 
 void SightingLine::OnFirstFrame() {
-    OnShooting().Add(this, &SightingLine::ClearBricks);
+    StateMachine::Instance()->OnEnter[static_cast<size_t>(StateName::Shooting)].Add(this, &SightingLine::ClearBricks);
     scene_ = &engine::MakeScene("Simulation");
     engine::Object& ball = engine::Copy(*simulationBallPrefab);
     engine::MoveToScene(ball, *scene_);
@@ -54,9 +52,6 @@ void SightingLine::OnFirstFrame() {
 
 void SightingLine::OnDestroyed() {
     if (scene_) engine::UnloadScene(*scene_);
-    if (StateMachine::Instance()) OnShooting().Remove(this, &SightingLine::ClearBricks);
-    EventCenter::RemoveEventListener(START_AIM, this, &SightingLine::StartAim);
-    EventCenter::RemoveEventListener(END_AIM, this, &SightingLine::EndAim);
     Singleton::OnDestroyed();
 }
 

@@ -12,11 +12,6 @@ void UniversalGuide::OnFirstFrame() {
     StateMachine::Instance()->OnBeforeChangeState.Add(this, &UniversalGuide::OnStateChange);
     EventCenter::AddEventListener(ON_GAME_INIT, this, &UniversalGuide::OnBattleStart);
 }
-void UniversalGuide::OnDestroyed() {
-    EventCenter::RemoveEventListener(ON_GAME_INIT, this, &UniversalGuide::OnBattleStart);
-    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Remove(this, &UniversalGuide::OnStateChange);
-    Singleton::OnDestroyed();
-}
 
 bool UniversalGuide::ShowUniversalGuide(engine::Vector2 place, engine::Vector2 scale, bool lockRay) {
     if (guide->IsActiveSelf()) return false;

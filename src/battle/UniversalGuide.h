@@ -18,7 +18,6 @@ public:
     bool HideUniversalGuide();
 
     void OnFirstFrame() override;
-    void OnDestroyed() override;
     FIELDS(guide, black)
 
 private:

@@ -5,7 +5,7 @@
 //     EventCenter::EventTrigger(BALL_FALL, position.x);
 //
 // All events are declared in EventConst.h. The type of an event's constant contains the argument types, so raising it with other arguments does not
-// compile. A listener whose owner was destroyed is skipped; components should still remove their listeners when they are destroyed. Main thread only.
+// compile. A listener isn't called any more once its owner is destroyed. The owner needn't remove it. Main thread only.
 #pragma once
 
 #include <memory>
@@ -46,6 +46,7 @@ public:
     static void AddEventListener(const Event<Args...>& event, engine::Callback<Args...> action) {
         if (auto* info = Entry(event, true)) {
             auto chain = info->actions ? *info->actions : std::vector<engine::Callback<Args...>>();
+            std::erase_if(chain, [](const auto& listener) { return listener.OwnerIsDead(); });
             chain.push_back(std::move(action));
             info->actions = std::make_shared<const std::vector<engine::Callback<Args...>>>(std::move(chain));
         }

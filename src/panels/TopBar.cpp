@@ -56,12 +56,6 @@ void TopBar::Refresh() {
     RefreshTimer();
 }
 
-void TopBar::OnDisabled() {
-    ArchiveUtil::onCoinChanged.Remove(this, &TopBar::RefreshCoin);
-    ArchiveUtil::onItemsChanged.Remove(this, &TopBar::RefreshDiamond);
-    ArchiveUtil::onVitalityChanged.Remove(this, &TopBar::RefreshVitality);
-}
-
 /// In a battle no button leads away from it. In the home none leads to a locked panel.
 void TopBar::ShowPlusButtons() {
     bool isHome = UIManager::Instance()->HasUIIns(GUIConst::TAB_PANEL), sells = UnlockUtil::IsUnlock(ExternalSystem::Shop);

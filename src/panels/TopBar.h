@@ -29,7 +29,6 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDisabled() override;
 
     FIELDS(coinText, vitalityText, diamondText, timeText, setupButton, sourceCoin, sourceVitality, sourceDiamond, coinButton, vitalityButton,
            diamondButton, coinIcon, vitalityIcon, diamondIcon)

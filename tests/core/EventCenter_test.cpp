@@ -50,7 +50,7 @@ TEST_F(EventCenterTest, AListenerAddedTwiceIsCalledTwiceUntilRemovedOnce) {
     EXPECT_EQ(a.heard, (std::vector{1, 1, 2}));
 }
 
-TEST_F(EventCenterTest, ADeadListenerIsSkipped) {
+TEST_F(EventCenterTest, ADeadListenerIsSkippedAndDropped) {
     int calls = 0;
     auto a = std::make_unique<Listener>();
     Listener b;
@@ -58,9 +58,13 @@ TEST_F(EventCenterTest, ADeadListenerIsSkipped) {
         listener->meanwhile = [&calls] { ++calls; };
         EventCenter::AddEventListener(PING, listener, &Listener::Hear);
     }
+    auto held = std::make_shared<int>();
+    EventCenter::AddEventListener(PING, engine::Callback<int>(a.get(), [held](int) {}));
     a.reset();
     EventCenter::EventTrigger(PING, 1);
     EXPECT_EQ(calls, 1) << "the one behind it hears all the same";
+    EventCenter::AddEventListener(PING, &b, &Listener::Hear);
+    EXPECT_EQ(held.use_count(), 1) << "else the list would grow with every battle";
 }
 
 }  // namespace

@@ -47,11 +47,6 @@ void BrickManager::OnCreated() {
     EventCenter::AddEventListener(DESTROY_BRICK, this, &BrickManager::DestroyBrick);
 }
 
-void BrickManager::OnDestroyed() {
-    EventCenter::RemoveEventListener(DESTROY_BRICK, this, &BrickManager::DestroyBrick);
-    Singleton::OnDestroyed();
-}
-
 void BrickManager::Restore(const GameData& saved) {
     for (int row = 0; row < static_cast<int>(saved.canBrickGenerate.size()); ++row)
         for (int col = 0; col < static_cast<int>(saved.canBrickGenerate[static_cast<size_t>(row)].size()); ++col)

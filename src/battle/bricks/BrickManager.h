@@ -170,7 +170,6 @@ public:
     std::vector<std::vector<uint8_t>> GenerationGrid() const;
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
     FIELDS(slimePrefab, virusPrefab1, virusPrefab2)
 

@@ -24,11 +24,6 @@ REGISTER_COMPONENT(BuffManager)
 AT_START = engine::RegisterProbe("attack",
                                  [] { return DataManager::buffRT ? engine::ToFixed(ShownHitPoints(DataManager::buffRT->atk), 0) : std::string(); });
 
-void BuffManager::OnDestroyed() {
-    Subscribe(false);
-    Singleton::OnDestroyed();
-}
-
 static bool IsPicked(const BuffData& data) { return Any(data.entity()->owner & (OwnerGroup::LevelChoose | OwnerGroup::LevelEndless)); }
 
 void BuffManager::Init(const GameData* saved) {
@@ -61,21 +56,20 @@ void BuffManager::Init(const GameData* saved) {
 
 void BuffManager::Subscribe(bool isOn) {
     auto change = [this, isOn](auto& signal, auto handler) { isOn ? signal.Add(this, handler) : signal.Remove(this, handler); };
-    if (auto* statistics = StatisticsManager::Instance()) {
-        change(statistics->OnDamage, &BuffManager::OnDamage);
-        change(statistics->OnBrickKill, &BuffManager::OnBrickKill);
-        change(statistics->OnCollectProps, &BuffManager::OnCollectProps);
-        change(statistics->OnSkill, &BuffManager::OnSkill);
-        change(statistics->OnElement, &BuffManager::OnElement);
-        change(statistics->OnDamageCrit, &BuffManager::OnCrit);
-        change(statistics->OnShieldBreak, &BuffManager::OnShieldBroken);
-        change(statistics->OnAccelerat, &BuffManager::OnAccelerat);
-        change(statistics->OnEnergyFull, &BuffManager::OnEnergyFull);
-        change(statistics->OnNiceCombo, &BuffManager::OnNiceCombo);
-        change(statistics->OnEvolution, &BuffManager::OnEvolution);
-        change(statistics->OnSelectBuff, &BuffManager::OnSelectBuff);
-    }
-    if (auto* game = GameManager::Instance()) change(game->OnRoundEnd, &BuffManager::OnRoundEnd);
+    auto* statistics = StatisticsManager::Instance();
+    change(statistics->OnDamage, &BuffManager::OnDamage);
+    change(statistics->OnBrickKill, &BuffManager::OnBrickKill);
+    change(statistics->OnCollectProps, &BuffManager::OnCollectProps);
+    change(statistics->OnSkill, &BuffManager::OnSkill);
+    change(statistics->OnElement, &BuffManager::OnElement);
+    change(statistics->OnDamageCrit, &BuffManager::OnCrit);
+    change(statistics->OnShieldBreak, &BuffManager::OnShieldBroken);
+    change(statistics->OnAccelerat, &BuffManager::OnAccelerat);
+    change(statistics->OnEnergyFull, &BuffManager::OnEnergyFull);
+    change(statistics->OnNiceCombo, &BuffManager::OnNiceCombo);
+    change(statistics->OnEvolution, &BuffManager::OnEvolution);
+    change(statistics->OnSelectBuff, &BuffManager::OnSelectBuff);
+    change(GameManager::Instance()->OnRoundEnd, &BuffManager::OnRoundEnd);
 }
 
 // --- Adding and removing ---

@@ -53,8 +53,6 @@ public:
     void Pick(BuffData taken);
     std::vector<BuffData> SelectBuff() { return pool_ ? pool_->Select() : std::vector<BuffData>(); }
 
-    void OnDestroyed() override;
-
 private:
     void Subscribe(bool isOn);
     void OnTrigger(TriggerType trigger, HitContext* hit);

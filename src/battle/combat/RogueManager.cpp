@@ -19,24 +19,13 @@ REGISTER_COMPONENT(RogueManager)
 void RogueManager::OnCreated() {
     Singleton::OnCreated();
     LoadRogueAsset("Data/Rogue");  // before the battle starts: a level's own list replaces it
-    Subscribe(true);
+    auto* statistics = StatisticsManager::Instance();
+    statistics->OnRoundEnd.Add(this, &RogueManager::OnRoundEnd);
+    statistics->OnBrickKill.Add(this, &RogueManager::OnKill);
+    statistics->OnComboAdd.Add(this, &RogueManager::OnCombo);
 }
 
 void RogueManager::OnDisabled() { KeepOnly({}); }
-
-void RogueManager::OnDestroyed() {
-    Subscribe(false);
-    Singleton::OnDestroyed();
-}
-
-void RogueManager::Subscribe(bool isOn) {
-    auto* statistics = StatisticsManager::Instance();
-    if (!statistics) return;
-    auto change = [&](auto& signal, auto operation) { isOn ? signal.Add(this, operation) : signal.Remove(this, operation); };
-    change(statistics->OnRoundEnd, &RogueManager::OnRoundEnd);
-    change(statistics->OnBrickKill, &RogueManager::OnKill);
-    change(statistics->OnComboAdd, &RogueManager::OnCombo);
-}
 
 void RogueManager::Init() {
     std::vector<BuffRef> ofCharacter;

@@ -62,10 +62,8 @@ public:
 
     void OnCreated() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
 
 private:
-    void Subscribe(bool isOn);
     void OnRoundEnd();
     void OnKill(HitContext& hit, bool) { TellAll(StatisticsType::Kill, hit); }
     void OnCombo(HitContext& hit) { TellAll(StatisticsType::Combo, hit); }

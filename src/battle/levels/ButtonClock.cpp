@@ -24,11 +24,6 @@ void ButtonClock::OnCreated() {
     EventCenter::AddEventListener(CLOCK_PENDULUM_SWITCH, this, &ButtonClock::OnPendulum);
 }
 
-void ButtonClock::OnDestroyed() {
-    EventCenter::RemoveEventListener(CLOCK_PENDULUM_SWITCH, this, &ButtonClock::OnPendulum);
-    BaseButtonBlock::OnDestroyed();
-}
-
 void ButtonClock::OnPendulum() {
     constexpr float STEP = 15, SECONDS = 0.2f;
     auto* level = Chapter();

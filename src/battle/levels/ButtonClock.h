@@ -23,7 +23,6 @@ public:
 
     void OnButtonDown(int type) override;
     void OnCreated() override;
-    void OnDestroyed() override;
 
     FIELDS_AND(BaseButtonBlock, inTime, waitTime, waitOutTime, outTime1, shakeStrength, outPos, rotateCurve)
 

@@ -43,8 +43,6 @@ void ClockBoss::OnCreated() {
 }
 
 void ClockBoss::OnDestroyed() {
-    EventCenter::RemoveEventListener(SPLIT_BOSS_BODY, this, &ClockBoss::BodySplit);
-    EventCenter::RemoveEventListener(GATHER_BOSS_BODY, this, &ClockBoss::BodyGather);
     auto* field = BrickManager::Instance();
     if (!field || !hasArrived_) return;
     field->RemoveObstacle(generateRow, generateCol, nullptr);

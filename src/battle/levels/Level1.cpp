@@ -38,11 +38,6 @@ void Level1::OnFirstFrame() {
     StatisticsManager::Instance()->OnStatisticsEventEnd.Add(this, &Level1::CheckReleaseSkill);
 }
 
-void Level1::OnDestroyed() {
-    if (auto* statistics = StatisticsManager::Instance()) statistics->OnStatisticsEventEnd.Remove(this, &Level1::CheckReleaseSkill);
-    BaseLevel::OnDestroyed();
-}
-
 bool Level1::ContainsCollision(const engine::Object& ball) const {
     auto passed = passed_.find(&ball);
     return passed != passed_.end() && engine::Time::ExactNow() < passed->second;

@@ -42,7 +42,6 @@ public:
     void Restore(const LevelRecord& record) override;
 
     void OnFirstFrame() override;
-    void OnDestroyed() override;
 
     int LiveValves() const;
     FIELDS_AND(BaseLevel, valveBrick1, valveBrick2, arrowColorList, portalList, shakeBackGroundList, skillHpThreshold, skillOnDie)

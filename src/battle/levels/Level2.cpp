@@ -68,7 +68,6 @@ void Level2::Restore(const LevelRecord& record) {
 }
 
 void SetBossActive::OnCreated() { EventCenter::AddEventListener(SET_BOSS_ACTIVE, this, &SetBossActive::Activate); }
-void SetBossActive::OnDestroyed() { EventCenter::RemoveEventListener(SET_BOSS_ACTIVE, this, &SetBossActive::Activate); }
 void SetBossActive::Activate() {
     if (boss) boss->SetActive(true);
 }

@@ -44,7 +44,6 @@ class SetBossActive final : public engine::Component {
 public:
     engine::Ref<engine::Object> boss;
     void OnCreated() override;
-    void OnDestroyed() override;
     FIELDS(boss)
 
 private:

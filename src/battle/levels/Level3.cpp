@@ -23,12 +23,6 @@ void Level3::OnCreated() {
     EventCenter::AddEventListener(CHECK_LEVEL_EVENT, this, &Level3::CheckBossGenerate);
 }
 
-void Level3::OnDestroyed() {
-    EventCenter::RemoveEventListener(ENTER_INSIDE_WORLD, this, &Level3::EnterInsideWorld);
-    EventCenter::RemoveEventListener(CHECK_LEVEL_EVENT, this, &Level3::CheckBossGenerate);
-    BaseLevel::OnDestroyed();
-}
-
 void Level3::OnFirstFrame() {
     CameraManager::Instance()->Passes().Remove(SwitchWorld);
     if (GameManager::Instance()->gameMode == GameMode::EndlessMode) stageSwitchRound = DataManager::global().endlessStageSwitchRound.GetValue(2);

@@ -31,7 +31,6 @@ public:
     void CheckBossGenerate(int round) override;
 
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnFirstFrame() override;
 
     FIELDS_AND(BaseLevel, boss, ground, floor)

@@ -32,11 +32,6 @@ void Level4::OnCreated() {
     Start(Opening());
 }
 
-void Level4::OnDestroyed() {
-    EventCenter::RemoveEventListener(START_SHOOT, this, &Level4::StartShoot);
-    BaseLevel::OnDestroyed();
-}
-
 void Level4::OnFirstFrame() {
     fadeTime_ = timer;
     GameManager::Instance()->SetHideGameUI(true);

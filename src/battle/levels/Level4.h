@@ -24,7 +24,6 @@ public:
     bool IsClosing() const { return isClosing_; }
 
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnFirstFrame() override;
     void OnFrame() override;
 

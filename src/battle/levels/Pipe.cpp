@@ -26,10 +26,6 @@ void PipeSolid::OnCreated() {
     EventCenter::AddEventListener(PIPE_MOVEDOWN, this, &PipeSolid::OnPipeMovedown);
     EventCenter::AddEventListener(SET_ACTIVE_STAGE, this, &PipeSolid::Init);
 }
-void PipeSolid::OnDestroyed() {
-    EventCenter::RemoveEventListener(PIPE_MOVEDOWN, this, &PipeSolid::OnPipeMovedown);
-    EventCenter::RemoveEventListener(SET_ACTIVE_STAGE, this, &PipeSolid::Init);
-}
 
 void PipeSolid::Init(int) {
     goal_ = initPositionY;
@@ -82,7 +78,6 @@ void Valve::OnSolidContact(const engine::Contact& contact) {
 // --- Stages ---
 
 void SetStageActive::OnCreated() { EventCenter::AddEventListener(SET_ACTIVE_STAGE, this, &SetStageActive::SetActiveStageNum); }
-void SetStageActive::OnDestroyed() { EventCenter::RemoveEventListener(SET_ACTIVE_STAGE, this, &SetStageActive::SetActiveStageNum); }
 
 void SetStageActive::SetActiveStageNum(int stage) {
     auto children = GetObject().Children();

@@ -24,7 +24,6 @@ public:
     void SetHeight(float y);  ///< moves the pipe to the height `y` immediately, without an animation
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
     FIELDS(victoryPositionY, initPositionY, bottom)
 
@@ -54,7 +53,6 @@ public:
     engine::Ref<PipeSolid> pipe;
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
     FIELDS(stageNum, valves, bossGenerateY, pipe)
 

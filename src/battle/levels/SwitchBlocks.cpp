@@ -11,8 +11,7 @@ REGISTER_COMPONENT(ButtonTerrian)
 REGISTER_COMPONENT(ButtonRotateTerrian)
 REGISTER_COMPONENT(FieldSwitch)
 
-void BaseButtonBlock::OnCreated() { EventCenter::AddEventListener(ON_SWITCH_BUTTON_ACTIVE, this, &BaseButtonBlock::Hear); }
-void BaseButtonBlock::OnDestroyed() { EventCenter::RemoveEventListener(ON_SWITCH_BUTTON_ACTIVE, this, &BaseButtonBlock::Hear); }
+void BaseButtonBlock::OnCreated() { EventCenter::AddEventListener(ON_SWITCH_BUTTON_ACTIVE, this, &BaseButtonBlock::OnButtonDown); }
 
 void ButtonRotateTerrian::OnButtonDown(int type) {
     GetTransform().SetRotation(engine::Quaternion::FromEuler({0, 0, type == ButtonType ? rotate0 : rotate}));

@@ -14,11 +14,7 @@ public:
 
     virtual void OnButtonDown(int /*type*/) {}
     void OnCreated() override;
-    void OnDestroyed() override;
     FIELDS(ButtonType)
-
-private:
-    void Hear(int type) { OnButtonDown(type); }
 };
 
 /// Terrain that disappears when its own switch is pressed, and appears again when any other switch is pressed.

@@ -32,7 +32,6 @@ void BuyPropButton::OnCreated() {
     for (auto* press : {&button->onClick, &button->onInvalidClick}) press->SetListener(this, &BuyPropButton::OnButtonClick);
     ArchiveUtil::onItemsChanged.Add(this, &BuyPropButton::ShowWhetherPayable);
 }
-void BuyPropButton::OnDestroyed() { ArchiveUtil::onItemsChanged.Remove(this, &BuyPropButton::ShowWhetherPayable); }
 
 void BuyPropButton::Init(ItemType getItem, ItemType buyItem, int cost) {
     Clear();

@@ -21,7 +21,6 @@ public:
     void OnButtonClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
 
     void OnCreated() override;
-    void OnDestroyed() override;
     FIELDS()
 
 private:

@@ -26,7 +26,6 @@ void CoinPropButton::OnCreated() {
     self->onClick.SetListener(this, &CoinPropButton::Use);
     EventCenter::AddEventListener(SHOW_GUIDE, this, &CoinPropButton::OnIntroduced);
 }
-void CoinPropButton::OnDestroyed() { EventCenter::RemoveEventListener(SHOW_GUIDE, this, &CoinPropButton::OnIntroduced); }
 
 /// Returns whether the button of the power-up `givesWayTo` is shown instead. That power-up costs gems, and the player would pay them by habit,
 /// because a press here has always cost coins. Therefore the first use in this place is free: in the tutorial, or with a power-up that the player

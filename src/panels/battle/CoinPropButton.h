@@ -27,7 +27,6 @@ public:
     void Refresh();
 
     void OnCreated() override;
-    void OnDestroyed() override;
     FIELDS(cost, prop, standsFor, givesWayTo)
 
 private:

@@ -40,9 +40,6 @@ void ComboComponent::Init(std::shared_ptr<BaseInfo> baseInfo) {
 void ComboComponent::OnFirstFrame() {
     StateMachine::Instance()->OnExit[static_cast<size_t>(StateName::Shooting)].Add(this, &ComboComponent::OnShootingEnd);
 }
-void ComboComponent::OnDestroyed() {
-    if (auto* turn = StateMachine::Instance()) turn->OnExit[static_cast<size_t>(StateName::Shooting)].Remove(this, &ComboComponent::OnShootingEnd);
-}
 
 void ComboComponent::OnRequest(PanelRequest request) {
     if (request == PanelRequest::Refresh) Refresh();

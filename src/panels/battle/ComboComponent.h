@@ -20,7 +20,6 @@ public:
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
-    void OnDestroyed() override;
     void OnRequest(PanelRequest request) override;
 
 private:

@@ -84,13 +84,6 @@ void GamePanel::OnFirstFrame() {
     ArchiveUtil::onCoinChanged.Add(this, &GamePanel::ShowCoins);
 }
 
-void GamePanel::OnDestroyed() {
-    ArchiveUtil::onCoinChanged.Remove(this, &GamePanel::ShowCoins);
-    auto* turn = StateMachine::Instance();
-    for (const auto& [state, look] : LOOKS)
-        if (turn) turn->OnEnter[static_cast<size_t>(state)].Remove(this, look);
-}
-
 /// The chapter that closes the story, which shows almost nothing of this panel. Null in other chapters.
 static const Level4* Closing() { return LevelManager::Instance()->GetLevel<Level4>(); }
 

@@ -56,7 +56,6 @@ public:
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     void OnRequest(PanelRequest request) override;
 
 private:

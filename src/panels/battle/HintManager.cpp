@@ -17,10 +17,6 @@ void HintManager::OnCreated() {
     Singleton::OnCreated();
     EventCenter::AddEventListener(ON_GAME_INIT, this, &HintManager::Init);
 }
-void HintManager::OnDestroyed() {
-    EventCenter::RemoveEventListener(ON_GAME_INIT, this, &HintManager::Init);
-    Singleton::OnDestroyed();
-}
 
 void HintManager::Init() {
     for (const engine::Ref<BaseHint>& hint : std::exchange(bgHints_, {}))

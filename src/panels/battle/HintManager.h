@@ -22,7 +22,6 @@ public:
     const std::vector<engine::Ref<BaseHint>>& Hints() const { return bgHints_; }
 
     void OnCreated() override;
-    void OnDestroyed() override;
     FIELDS(hintCanvas)
 
 private:

@@ -37,9 +37,6 @@ void RemainGrid::OnFirstFrame() {
     if (auto* statistics = StatisticsManager::Instance()) statistics->OnBrickDestroy.Add(this, &RemainGrid::RefreshContent);
     Init();
 }
-void RemainGrid::OnDestroyed() {
-    if (auto* statistics = StatisticsManager::Instance()) statistics->OnBrickDestroy.Remove(this, &RemainGrid::RefreshContent);
-}
 
 void RemainGrid::OnRequest(PanelRequest request) {
     if (request == PanelRequest::Refresh) Init();

@@ -24,7 +24,6 @@ public:
     void ExitIdle() { SetAlpha(0.4f); }
 
     void OnFirstFrame() override;
-    void OnDestroyed() override;
     void OnRequest(PanelRequest request) override;
     FIELDS(remainTemplate, bg)
 

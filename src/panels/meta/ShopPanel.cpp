@@ -35,11 +35,6 @@ void ShopPanel::OnFirstFrame() {
     Start(FollowMidnight());
 }
 
-void ShopPanel::OnDisabled() {
-    ArchiveUtil::onItemsChanged.Remove(this, &ShopPanel::RefreshPrices);
-    ArchiveUtil::onCoinChanged.Remove(this, &ShopPanel::RefreshPrices);
-}
-
 /// Shows the buttons of the two legal notices, on payment and on trade, if the player's country requires them. The country is known only after the
 /// login, so this runs again at each refresh.
 void ShopPanel::ShowNotices() {

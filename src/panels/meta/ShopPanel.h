@@ -28,7 +28,6 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnDisabled() override;
     void OnRequest(PanelRequest request) override;
     void ShowPart(int area) override { GotoArea(static_cast<DisplayAreaType>(area)); }
 

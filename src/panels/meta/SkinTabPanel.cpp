@@ -51,8 +51,6 @@ void SkinTabPanel::OnCreated() {
     ArchiveUtil::onCharacterChanged.Add(this, &SkinTabPanel::Refresh);
 }
 
-void SkinTabPanel::OnDisabled() { ArchiveUtil::onCharacterChanged.Remove(this, &SkinTabPanel::Refresh); }
-
 void SkinTabPanel::OnFirstFrame() {
     Refresh();
     CheckButtons();

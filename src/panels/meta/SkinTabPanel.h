@@ -22,7 +22,6 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnDisabled() override;
     void BeforeClose() override;
     void CheckButtons() override;
     void ShowPart(int tab) override { SwitchTab(static_cast<SkinTabType>(tab)); }

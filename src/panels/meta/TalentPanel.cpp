@@ -70,8 +70,6 @@ void TalentPanel::OnFirstFrame() {
     ArchiveUtil::onCharacterChanged.Add(this, &TalentPanel::SetCharacterBuffs);
 }
 
-void TalentPanel::OnDisabled() { ArchiveUtil::onCharacterChanged.Remove(this, &TalentPanel::SetCharacterBuffs); }
-
 void TalentPanel::OpenCollection() { buffPanel->SetVisibility(EVisibility::SelfHitTestInvisible); }
 void TalentPanel::CloseCollection() { buffPanel->SetVisibility(EVisibility::Hidden); }
 void TalentPanel::ClosePopout() { popout->SetVisibility(EVisibility::Hidden); }
