@@ -19,7 +19,7 @@ REGISTER_COMPONENT(CoinManager)
 
 void CoinManager::Init(const GameData* saved) {
     StopRoutines();
-    remainEvent.Renew();
+    remainEvent.Clear();
     coinRemain_ = 0;
     totalCoin = saved ? saved->coins : 0;
     perCoinCount = saved ? saved->perCoinCount : 10;

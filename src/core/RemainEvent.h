@@ -19,17 +19,14 @@ namespace Vantorel {
 class RemainEvent {
     struct Count {
         int n = 0;
-        int cleared = 0;  ///< number of calls of `Clear`; work that began before the last call doesn't change `n` any more
         double changeTime = 0;
     };
 
 public:
     class Unit {
     public:
-        explicit Unit(std::shared_ptr<Count> count) : count_(std::move(count)), cleared_(count_->cleared) { Change(1); }
-        ~Unit() {
-            if (count_->cleared == cleared_) Change(-1);
-        }
+        explicit Unit(std::shared_ptr<Count> count) : count_(std::move(count)) { Change(1); }
+        ~Unit() { Change(-1); }
         Unit(const Unit&) = delete;
 
     private:
@@ -38,7 +35,6 @@ public:
             count_->changeTime = engine::Time::Real();
         }
         std::shared_ptr<Count> count_;
-        int cleared_;
     };
     /// Keeps the turn waiting until the last copy of this pointer is destroyed. A null pointer has no effect.
     using Hold = std::shared_ptr<const Unit>;
@@ -47,14 +43,9 @@ public:
     int n() const { return count_->n; }
     /// Returns when the counter last changed, in seconds of `engine::Time::Real`.
     double changeTime() const { return count_->changeTime; }
-    /// Sets the counter to 0, although some work has not ended. Call it if that work would block the turn for ever.
-    void Clear() {
-        count_->n = 0;
-        ++count_->cleared;
-        count_->changeTime = engine::Time::Real();
-    }
-    /// Sets the counter to 0 for a new battle. Work from the last battle that ends later doesn't change it.
-    void Renew() { count_ = std::make_shared<Count>(); }
+    /// Sets the counter to 0: for a new battle, or if some work would block the turn for ever. Work that has not ended yet doesn't change the counter
+    /// any more.
+    void Clear() { count_ = std::make_shared<Count>(); }
 
 private:
     std::shared_ptr<Count> count_ = std::make_shared<Count>();

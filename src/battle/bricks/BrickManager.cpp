@@ -445,7 +445,7 @@ void BrickManager::Init() {
     shrinking_.clear();
     fakeDamage = 1;
     bossDeadCount = 0;
-    remainEvent.Renew();
+    remainEvent.Clear();
     EmptyField();
 }
 

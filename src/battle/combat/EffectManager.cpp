@@ -71,7 +71,7 @@ void EffectManager::Init() {
     for (auto& [id, live] : std::exchange(effects_, {}))
         if (live.effect) PutInPool(*live.effect, *live.source);
     if (screenMask) screenMask->color = {0, 0, 0, 0};
-    remainEvent.Renew();
+    remainEvent.Clear();
     cameraShake_.Kill();
     for (auto& question : questions_) engine::Destroy(question.Get());
     questions_.clear();

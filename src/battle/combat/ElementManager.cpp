@@ -31,7 +31,7 @@ static constexpr float STORM = 1;  ///< seconds for which flames, snow or lightn
 
 void ElementManager::Init() {
     StopRoutines();
-    remainEvent.Renew();
+    remainEvent.Clear();
     usedElement = ElementType::None;
 }
 

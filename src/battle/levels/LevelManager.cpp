@@ -96,7 +96,7 @@ int LevelManager::CurrentLevel() const {
 
 void LevelManager::SwitchLevel(const GameData* saved) {
     StopRoutines();
-    remainEvent.Renew();
+    remainEvent.Clear();
     LoadLayout();
     if (IsInSubLevel()) {
         StatisticsManager::Instance()->LevelEnd();
