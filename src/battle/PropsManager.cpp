@@ -158,32 +158,32 @@ void PropRT::Restore(const PropRT& saved) {
 
 namespace {
 
-/// What each power-up needs and does. `CanUse` also checks what all of them need: a chapter, enough coins, and no use in this round.
+/// What a power-up that costs coins needs and does.
+struct PropsRules {
+    PropsType type;
+    bool PlayerData::* hasUsed;  ///< whether the player has ever used the power-up
+    void (*setUsed)(bool);
+    bool (*canUse)();  ///< its own condition; `CanUse` also checks what all of them need: a chapter, enough coins, and no use in this round
+    void (*use)();
+};
 const PropsRules RULES[] = {
-    {PropsType::Star, [] { return true; },
+    {PropsType::Star, &PlayerData::HasUseStar, ArchiveUtil::SetStarGuide, [] { return true; },
      [] {
          auto event = DataManager::props().starEvent;
          for (const BrickInfo& star : event.GetInfoList(0, 0)) BrickManager::Instance()->starBricks.push_back(star);
          BrickManager::Instance()->CreateStarBrick();
      }},
-    {PropsType::Evolution, [] { return !Character::Instance()->IsEvolutionState() && !Character::Instance()->IsEnergyFull(); },
+    {PropsType::Evolution, &PlayerData::HasUseSkill, ArchiveUtil::SetSkillGuide,
+     [] { return !Character::Instance()->IsEvolutionState() && !Character::Instance()->IsEnergyFull(); },
      [] { Character::Instance()->Evolution(ElementType::Thunder); }},
-    {PropsType::FinalSkill, [] { return LevelManager::Instance()->CurBaseLevel()->CanInteractiveUse(); },
+    {PropsType::FinalSkill, &PlayerData::HasUsePipe, ArchiveUtil::SetPipeGuide,
+     [] { return LevelManager::Instance()->CurBaseLevel()->CanInteractiveUse(); },
      [] { LevelManager::Instance()->CurBaseLevel()->InteractiveSwitch(); }},
 };
 const PropsRules* RulesOf(PropsType type) {
     auto rules = std::ranges::find(RULES, type, &PropsRules::type);
     return rules == std::end(RULES) ? nullptr : rules;
 }
-
-struct Flag {
-    PropsType type;
-    bool PlayerData::* saved;
-    void (*set)(bool);
-};
-constexpr Flag FLAGS[] = {{PropsType::Star, &PlayerData::HasUseStar, ArchiveUtil::SetStarGuide},
-                          {PropsType::Evolution, &PlayerData::HasUseSkill, ArchiveUtil::SetSkillGuide},
-                          {PropsType::FinalSkill, &PlayerData::HasUsePipe, ArchiveUtil::SetPipeGuide}};
 
 }  // namespace
 
@@ -210,14 +210,12 @@ void PropsManager::OnRoundEnd() {
 }
 
 bool PropsManager::GetUsed(PropsType type) {
-    for (const Flag& flag : FLAGS)
-        if (flag.type == type) return ArchiveUtil::PlayerData().*flag.saved;
-    return false;
+    const PropsRules* rules = RulesOf(type);
+    return rules && ArchiveUtil::PlayerData().*rules->hasUsed;
 }
 
 void PropsManager::SetUsed(PropsType type, bool used) {
-    for (const Flag& flag : FLAGS)
-        if (flag.type == type) flag.set(used);
+    if (const PropsRules* rules = RulesOf(type)) rules->setUsed(used);
 }
 
 int PropsManager::GetCost(PropsType type) const {
@@ -268,10 +266,10 @@ void PropsManager::TryShowGuide(PropsType type) {
 
 void PropsManager::CheckPropsHighlight() {
     bool isInNeed = BrickManager::Instance()->HasEndLineBrick(2);
-    for (PropsType type : KINDS) SetHighlight(type, isInNeed);
+    for (const PropsRules& rules : RULES) SetHighlight(rules.type, isInNeed);
 }
 void PropsManager::ClosePropsHighlight() {
-    for (PropsType type : KINDS) SetHighlight(type, false);
+    for (const PropsRules& rules : RULES) SetHighlight(rules.type, false);
 }
 
 void PropsManager::SetHighlight(PropsType type, bool active) {

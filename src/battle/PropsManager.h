@@ -59,13 +59,6 @@ struct PropsRecord {
     FIELDS(slots, older)
 };
 
-/// Callbacks of a power-up that costs coins. `canUse`: its own condition, besides the price and the limit of one use a round. `use`: its effect.
-struct PropsRules {
-    PropsType type;
-    bool (*canUse)();
-    void (*use)();
-};
-
 class PropsManager : public Singleton<PropsManager> {
 public:
     void Init(const GameData* saved = nullptr);
@@ -75,7 +68,6 @@ public:
     static int PropCost(PropTypeNew type);
 
     // --- Power-ups that cost coins ---
-    static constexpr PropsType KINDS[] = {PropsType::Star, PropsType::Evolution, PropsType::FinalSkill};
     static bool IsCoinProp(PropsType type) { return type == PropsType::Star || type == PropsType::DoubleBall || type == PropsType::FinalSkill; }
     /// Returns whether the player has ever used this power-up, in any battle.
     static bool GetUsed(PropsType type);
