@@ -109,6 +109,18 @@ TEST_F(PublisherTest, WithoutAServerNamesAreInTheChosenLanguage) {
     }
 }
 
+TEST_F(PublisherTest, AButtonLeadsBackFromAllCardsButAdverts) {
+    LogIn();
+    client.OpenAccountCentre();
+    ASSERT_TRUE(Card() && Card()->back->GetObject().IsActive());
+    Card()->back->onClick();
+    Step();
+    EXPECT_FALSE(Card());
+    AskForAdvert();
+    ASSERT_TRUE(Card());
+    EXPECT_FALSE(Card()->back->GetObject().IsActive());
+}
+
 TEST_F(PublisherTest, OnlyAWholeAdvertPays) {
     LogIn();
     AskForAdvert();

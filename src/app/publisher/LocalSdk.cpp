@@ -105,8 +105,7 @@ void LocalSdk::Logout() {
 void LocalSdk::ShowAccount() const {
     PublisherCard::Open({.title = Language::GetTextByKey("account_title"),
                          .text = Language::Texts().Format("account_text", {PlatformPort::Get().Username()}),
-                         .picture = "tovik/menu",
-                         .buttons = {Language::GetTextByKey("account_back")}});
+                         .picture = "tovik/menu"});
 }
 
 // --- Pages and adverts ---
@@ -123,9 +122,7 @@ void LocalSdk::ExtendFunc(const std::string& text) {
 void LocalSdk::ShowPage(const std::string& address) {
     std::string name = address.substr(address.rfind('/') + 1);
     name = name.substr(0, name.find('.'));
-    PublisherCard::Open({.title = Language::GetTextByKey(name + "_title"),
-                         .text = Language::GetTextByKey(name),
-                         .buttons = {Language::GetTextByKey("account_back")}});
+    PublisherCard::Open({.title = Language::GetTextByKey(name + "_title"), .text = Language::GetTextByKey(name)});
 }
 
 /// Whether the server has confirmed that it has saved the order. False for any other text, such as the error page of a proxy.
@@ -168,9 +165,7 @@ void LocalSdk::ShowAd(const Json& request) {
     constexpr int SECONDS = 5;
     PublisherCard::Open(
         {.title = Language::GetTextByKey("advert_title"), .text = Language::GetTextByKey(joke.key), .picture = joke.picture, .seconds = SECONDS},
-        [self = shared_from_this(), request](PublisherCard::End end) {
-            if (end == PublisherCard::End::TimeUp) self->Grant(request);
-        });
+        [self = shared_from_this(), request] { self->Grant(request); });
 }
 
 void LocalSdk::TellOfAdvert(const char* event, const Json& count) const {

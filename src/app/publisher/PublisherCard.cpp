@@ -11,14 +11,14 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(PublisherCard)
 
-void PublisherCard::Open(const Content& content, std::function<void(End)> onEnd) {
+void PublisherCard::Open(const Content& content, std::function<void()> onTimeUp) {
     static engine::Ref<PublisherCard> open;
-    if (open) open->Finish(End::Closed);
+    if (open) open->Close();
     engine::Object& object = engine::Copy(*engine::Load<engine::Template>("publisher/card"));
     object.KeepThroughSceneChanges();
     open = object.Get<PublisherCard>();
-    open->onEnd_ = std::move(onEnd);
     open->Show(content);
+    if (content.seconds > 0) open->Start(open->CountDown(content.seconds, std::move(onTimeUp)));
 }
 
 void PublisherCard::Show(const Content& content) {
@@ -33,31 +33,20 @@ void PublisherCard::Show(const Content& content) {
         place.SetSizeDelta({776, 360});
         text->style.size = 44;
     }
-    for (size_t i = 0; i < buttons.size(); ++i) {
-        engine::Object& button = buttons[i]->GetObject();
-        button.SetActive(i < content.buttons.size());
-        if (i >= content.buttons.size()) continue;
-        button.FindChild("Title")->Get<engine::CanvasText>()->SetText(content.buttons[i]);
-        buttons[i]->onClick.Add([this, i] { Finish(static_cast<End>(i)); });
-        if (content.buttons.size() == 2)
-            static_cast<engine::RectTransform&>(button.GetTransform()).SetAnchoredPosition({i == 0 ? -200.0f : 200.0f, 120});
-    }
-    close->onClick.Add([this] { Finish(End::Closed); });
+    for (const auto& button : {close, back}) button->onClick.Add(this, &PublisherCard::Close);
     counter->GetObject().SetActive(content.seconds > 0);
-    if (content.seconds > 0) Start(CountDown(content.seconds));
+    back->GetObject().SetActive(content.seconds == 0);
 }
 
-engine::Routine PublisherCard::CountDown(int seconds) {
+engine::Routine PublisherCard::CountDown(int seconds, std::function<void()> onTimeUp) {
     for (; seconds > 0; --seconds) {
         counter->SetText(std::to_string(seconds));
         co_await engine::RealSeconds(1);  // the game below may be paused
     }
-    Finish(End::TimeUp);
+    Close();
+    if (onTimeUp) onTimeUp();
 }
 
-void PublisherCard::Finish(End end) {
-    engine::Destroy(&GetObject());
-    if (auto told = std::exchange(onEnd_, nullptr)) told(end);
-}
+void PublisherCard::Close() { engine::Destroy(&GetObject()); }
 
 }  // namespace Vantorel

@@ -4,7 +4,6 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "engine/canvas/Widgets.h"
 #include "engine/scene/Routine.h"
@@ -15,27 +14,22 @@ class PublisherCard final : public engine::Component {
 public:
     struct Content {
         std::string title, text;
-        std::string picture;               ///< path of a sprite to show above the text; empty: none
-        std::vector<std::string> buttons;  ///< titles of the buttons; at most two
-        int seconds = 0;                   ///< countdown after which the card closes by itself; 0: none
+        std::string picture;  ///< path of a sprite to show above the text; empty: none
+        int seconds = 0;      ///< countdown after which the card closes by itself; 0: none, but a button that leads back to the game
     };
-    enum class End { FirstButton, SecondButton, Closed, TimeUp };
-    /// Opens a card, after closing the one that is open. `onEnd`: called with the reason when the new card closes.
-    static void Open(const Content& content, std::function<void(End)> onEnd = {});
+    /// Opens a card, after closing the one that is open. `onTimeUp`: called at the end of the countdown, if the player hasn't closed the card before.
+    static void Open(const Content& content, std::function<void()> onTimeUp = {});
 
     engine::Ref<engine::CanvasText> title, text, counter;
     engine::Ref<engine::CanvasImage> picture;
-    engine::Ref<engine::Button> close;
-    std::vector<engine::Ref<engine::Button>> buttons;
+    engine::Ref<engine::Button> close, back;
 
-    FIELDS(title, text, counter, picture, close, buttons)
+    FIELDS(title, text, counter, picture, close, back)
 
 private:
     void Show(const Content& content);
-    engine::Routine CountDown(int seconds);
-    void Finish(End end);
-
-    std::function<void(End)> onEnd_;
+    engine::Routine CountDown(int seconds, std::function<void()> onTimeUp);
+    void Close();
 };
 
 }  // namespace Vantorel
