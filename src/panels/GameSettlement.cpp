@@ -34,8 +34,7 @@ void GameSettlement::OnFrame() {
 }
 
 bool GameSettlement::Open(std::shared_ptr<BaseInfo>) {
-    // A question that is still open is withdrawn.
-    if (UIManager::Instance()->HasUIIns(GUIConst::CHECK_BOX)) UIManager::Instance()->CloseUI(GUIConst::CHECK_BOX);
+    PanelPort::Get().CloseUI(GUIConst::CHECK_BOX);  // a question that is still open is withdrawn
     menu->SetActive(true);
     return true;
 }

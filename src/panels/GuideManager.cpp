@@ -20,14 +20,6 @@ REGISTER_COMPONENT(GuideManager)
 using Lumora::GuideMgr;
 using Lumora::UButton;
 
-namespace {
-
-void Close(const char* id) {
-    if (UIManager::Instance()->HasUIIns(id)) UIManager::Instance()->CloseUI(id);
-}
-
-}  // namespace
-
 bool GuideManager::GuideKeyDone(const std::string& key) { return ArchiveUtil::HasGuideFinished(key); }
 bool GuideManager::IsAnyGuiding() {
     return !GuideMgr::ActiveGuideID().empty() || (UIManager::Instance() && UIManager::Instance()->HasUIIns(GUIConst::MASK_PANEL));
@@ -100,7 +92,7 @@ engine::Routine GuideManager::Show(std::string guideID, float waitTime) {
     constexpr float PATIENCE = 3;
     UIManager::Instance()->OpenUI(GUIConst::MASK_PANEL);
     co_await engine::Seconds(waitTime);
-    Close(GUIConst::MASK_PANEL);
+    PanelPort::Get().CloseUI(GUIConst::MASK_PANEL);
     GuideMgr::OpenGuide(guideID);
     skipWait_ = UIManager::Instance()->After(PATIENCE, [] { UIManager::Instance()->OpenUI(GUIConst::SKIP_GUIDE_PANEL); });
 }
@@ -118,8 +110,8 @@ void GuideManager::CloseGuide(Lumora::UContent* control, Lumora::FPointerEventDa
 void GuideManager::Hide() {
     skipWait_.Stop();
     GuideMgr::CloseActiveGuide();
-    Close(GUIConst::MASK_PANEL);
-    Close(GUIConst::SKIP_GUIDE_PANEL);
+    PanelPort::Get().CloseUI(GUIConst::MASK_PANEL);
+    PanelPort::Get().CloseUI(GUIConst::SKIP_GUIDE_PANEL);
 }
 
 void GuideManager::EndStep() {

@@ -89,7 +89,7 @@ void TabPanel::Select(int tab) {
     UIManager& manager = *UIManager::Instance();
     const std::string& opened = panels[static_cast<size_t>(tab)];
     for (const std::string& panel : panels)
-        if (panel != opened && manager.HasUIIns(panel)) manager.CloseUI(panel);
+        if (panel != opened) PanelPort::Get().CloseUI(panel);
     manager.OpenUI(opened);
     // The panels of the other tabs cover the whole scene, so its camera needn't draw.
     if (manager.mainCamera) manager.mainCamera->cullingMask = static_cast<TabType>(tab) == TabType::Home ? ~0u : 0;

@@ -4,6 +4,7 @@
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "battle/GameManager.h"
+#include "core/PanelPort.h"
 #include "panels/GUIConst.h"
 #include "panels/UIManager.h"
 
@@ -30,7 +31,7 @@ bool LevelStart::Enter(LevelType type, int index) {
         return true;
     }
     for (const char* panel : {GUIConst::PLAY_PANEL, GUIConst::CHOOSE_PANEL})  // they cover the running battle, which the new one replaces
-        if (UIManager::Instance()->HasUIIns(panel)) UIManager::Instance()->CloseUI(panel);
+        PanelPort::Get().CloseUI(panel);
     GameManager::Instance()->InitAllInstance();
     return true;
 }
