@@ -2,8 +2,10 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "archive/ChipArchive.h"
@@ -41,6 +43,14 @@ struct RewardInfo : BaseInfo {
     bool isChest = false;
     int chestType = 0;  ///< kind of the opened chest if `isChest`: 0 normal, 1 rare
 };
+/// Shows the player what he has just got, without giving it to him. `chest`: the kind of the chest that contained it; nothing if there was none.
+inline void ShowReward(ItemBuffGroup goods, std::optional<Rarity> chest = {}) {
+    auto info = std::make_shared<RewardInfo>();
+    info->rewards.push_back(std::move(goods));
+    info->isChest = chest.has_value();
+    info->chestType = chest == Rarity::Rare ? 1 : 0;
+    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::REWARD_PANEL, std::move(info)));
+}
 
 /// What the panel "AccountPanel" shows: the result of a battle (`Victory`, `Fail`), or the offer to revive the character after a defeat. An endless
 /// run always ends with `Victory`.

@@ -45,13 +45,7 @@ bool ShopManager::CheckBuyItem(const ShopItem& item, bool& free) {
 }
 
 void ShopManager::LogBuy(const ShopItem& item, const ShopGroup& sold) {
-    switch (item.DisplayArea) {
-        case DisplayAreaType::NormalEgg:
-        case DisplayAreaType::NormalEggByAd: EventRecord::OnEggOpen(Rarity::Normal, 1); break;
-        case DisplayAreaType::RareEgg:
-        case DisplayAreaType::RareEggByAd: EventRecord::OnEggOpen(Rarity::Rare, 1); break;
-        default: break;
-    }
+    if (auto chest = ShopItem::ChestIn(item.DisplayArea)) EventRecord::OnEggOpen(*chest, 1);
     EventRecord::OnPurchase(item);
     PlatformPort::Get().LogShopPurchase(item.Id, sold);
 }
@@ -73,14 +67,6 @@ void ShopManager::AfkTest() {
 // --- What adverts pay ---
 
 namespace {
-
-void ShowReward(ItemBuffGroup goods, bool isChest = false, int chestType = 0) {
-    auto info = std::make_shared<RewardInfo>();
-    info->rewards.push_back(std::move(goods));
-    info->isChest = isChest;
-    info->chestType = chestType;
-    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::REWARD_PANEL, std::move(info)));
-}
 
 /// Pays today's sign-in reward twice if it was not claimed yet, else once more.
 void DoubleSignin(const std::string&) {
@@ -106,9 +92,7 @@ void BuyEgg(const std::string& message) {
     item.CheckRefrshInArchive();  // the reward may arrive on a new day, before the shop was opened and has refreshed its stock
     ItemBuffGroup goods = item.GetFinalGroup().Goods;
     bool free = false, isBought = ShopManager::CheckBuyItem(item, free);
-    bool isNormal = item.DisplayArea == DisplayAreaType::NormalEgg || item.DisplayArea == DisplayAreaType::NormalEggByAd;
-    bool isRare = item.DisplayArea == DisplayAreaType::RareEgg || item.DisplayArea == DisplayAreaType::RareEggByAd;
-    if (isBought) ShowReward(std::move(goods), isNormal || isRare, isNormal ? 0 : 1);
+    if (isBought) ShowReward(std::move(goods), ShopItem::ChestIn(item.DisplayArea));
     PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::Refresh);
     PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::CheckBadges);
 }

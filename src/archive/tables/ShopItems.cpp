@@ -12,6 +12,16 @@ using Vantorel::ArchiveUtil;
 
 Vantorel::ShopData::Data ShopItem::ArchiveData() const { return ArchiveUtil::TryGetShopItem(Id); }
 
+std::optional<Vantorel::Rarity> ShopItem::ChestIn(DisplayAreaType area) {
+    switch (area) {
+        case DisplayAreaType::NormalEgg:
+        case DisplayAreaType::NormalEggByAd: return Vantorel::Rarity::Normal;
+        case DisplayAreaType::RareEgg:
+        case DisplayAreaType::RareEggByAd: return Vantorel::Rarity::Rare;
+        default: return std::nullopt;
+    }
+}
+
 bool ShopItem::CheckRefresh(int oldTime, DisplayAreaType area) {
     switch (GetMainType(area)) {
         case MainType::DailyShop:
@@ -48,10 +58,10 @@ void ShopItem::UpdateArchiveAfterBuy() const {
 }
 
 void ShopItem::RecordMetaDataAfterBuy() const {
+    auto chest = ChestIn(DisplayArea);
+    if (!chest) return;
     Vantorel::MetaData& meta = ArchiveUtil::PlayerData().metaData;
-    if (DisplayArea == DisplayAreaType::NormalEgg || DisplayArea == DisplayAreaType::NormalEggByAd) ++meta.normalEggCnt;
-    else if (DisplayArea == DisplayAreaType::RareEgg || DisplayArea == DisplayAreaType::RareEggByAd) ++meta.rareEggCnt;
-    else return;
+    ++(chest == Vantorel::Rarity::Normal ? meta.normalEggCnt : meta.rareEggCnt);
     ArchiveUtil::MakeModify();
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "archive/PlayerRecords.h"
@@ -28,6 +29,8 @@ struct ShopItem {
     MainType MainDisplayType() const { return GetMainType(DisplayArea); }
     /// Returns the number of the shop slot `area` among the slots of the same main type, such as 3 for `DaliyShop3`.
     static int GetSlotNumber(DisplayAreaType area) { return static_cast<int>(area) % 100; }
+    /// Returns the kind of chest that the shop slot `area` sells, `Normal` or `Rare`; nothing if it sells something else.
+    static std::optional<Vantorel::Rarity> ChestIn(DisplayAreaType area);
 
     /// Whether the stock of the shop slot `area` has to be refreshed now. `oldTime`: when it was last refreshed or something was bought, in UTC
     /// seconds.

@@ -10,7 +10,6 @@
 #include "core/data/ResourceConfig.h"
 #include "panels/ColorPrice.h"
 #include "panels/CommonBubble.h"
-#include "panels/GUIConst.h"
 #include "panels/UIManager.h"
 
 namespace Vantorel {
@@ -82,9 +81,7 @@ void BuyPropButton::OnButtonClick(Lumora::UContent*, Lumora::FPointerEventData&)
     price.Use("Use");
     ItemBuffGroup goods;
     goods.Add(getItem_, 1);
-    auto shown = std::make_shared<RewardInfo>();
-    shown->rewards = {goods};
-    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(shown)));
+    ShowReward(goods);
     goods.Get("Get");
 }
 

@@ -3,7 +3,6 @@
 #include <fmt/core.h>
 
 #include <functional>
-#include <memory>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/PanelInfos.h"
@@ -70,11 +69,7 @@ void AchievementItem::InitButton(TaskData& data) {
 void AchievementItem::Claim() {
     TaskArchive& tasks = ArchiveUtil::Task();
     TaskData* task = tasks.allTasks.Find(taskId);
-    if (task && task->CheckSuccess() && tasks.CompleteTask(taskId)) {
-        auto got = std::make_shared<RewardInfo>();
-        got->rewards.push_back(task->Entry()->Award);
-        static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));
-    }
+    if (task && task->CheckSuccess() && tasks.CompleteTask(taskId)) ShowReward(task->Entry()->Award);
     PanelPort::Get().Tell(ListOf(mode).panel, PanelRequest::Refresh);
 }
 

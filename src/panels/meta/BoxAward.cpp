@@ -1,7 +1,5 @@
 #include "panels/meta/BoxAward.h"
 
-#include <memory>
-
 #include "archive/ArchiveUtil.h"
 #include "archive/PanelInfos.h"
 #include "engine/scene/ClassRegistry.h"
@@ -59,9 +57,7 @@ void BoxAward::SetStatus(int points) {
 void BoxAward::OnRewardClick(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (!isOpen || !canReward) return;
     canReward = false;  // a second finger can't open it again
-    auto got = std::make_shared<RewardInfo>();
-    got->rewards.push_back(items);
-    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));
+    ShowReward(items);
     items.Get("Get");
     ArchiveUtil::SetBActivityData(Flag(), true);
     if (mode == BoxAwardMode::ActivitySignin) ArchiveUtil::onSigninChanged();

@@ -82,16 +82,12 @@ void NormalItemCell::Confirm(const ItemBuffGroup& shownAward, const ItemGroup& s
 }
 
 bool NormalItemCell::Buy() {
-    using enum DisplayAreaType;
     if (!curItem) return false;
-    auto bought = std::make_shared<RewardInfo>();
-    bought->rewards.push_back(award);
-    bought->isChest = type == NormalEgg || type == RareEgg || type == NormalEggByAd || type == RareEggByAd;
-    bought->chestType = type == NormalEgg || type == NormalEggByAd ? 0 : 1;
+    ItemBuffGroup bought = award;  // a copy: the refresh below replaces it by the next offer
     if (!ShopManager::CheckBuyItem(*curItem, nextFree)) return false;
     // Updates all slots: others may have offered something that is of no use any more, such as a chip that has just reached its highest level.
     PanelPort::Get().Tell(GUIConst::SHOP_PANEL, PanelRequest::Refresh);
-    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(bought)));
+    ShowReward(std::move(bought), cfg::Item::ShopItem::ChestIn(type));
     return true;
 }
 

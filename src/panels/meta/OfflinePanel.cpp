@@ -114,9 +114,7 @@ void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) 
     award.Get("Get");
     if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
     EventRecord::OnAfkAward(false);
-    auto got = std::make_shared<RewardInfo>();
-    got->rewards.push_back(std::move(award));
-    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));
+    ShowReward(std::move(award));
 }
 
 }  // namespace Vantorel

@@ -81,9 +81,7 @@ void SigninPanel::ShowDay(int current, int look, bool canClaim, void (SigninPane
 }
 
 void SigninPanel::Pay(const ItemBuffGroup& reward) {
-    auto got = std::make_shared<RewardInfo>();
-    got->rewards.push_back(reward);
-    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));
+    ShowReward(reward);
     reward.Get("Get");
 }
 

@@ -9,7 +9,6 @@
 #include "panels/Advert.h"
 #include "panels/Clicks.h"
 #include "panels/ColorPrice.h"
-#include "panels/GUIConst.h"
 
 namespace Vantorel {
 
@@ -46,10 +45,10 @@ void VitalityPanel::OnBuyButtonClick() {
     if (!cost.IsEnough()) return PanelPort::Get().OpenFlyHint(Language::DiamondNotEnoughHint, true, 2);
     cost.Use("Use");
     ItemUtil::Get(ItemType::Vitality, BOUGHT);
-    auto got = std::make_shared<RewardInfo>();
-    got->rewards.emplace_back().Add(ItemType::Vitality, BOUGHT);
+    ItemBuffGroup got;
+    got.Add(ItemType::Vitality, BOUGHT);
     Close();  // first: panels are closed from the top
-    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));
+    ShowReward(std::move(got));
 }
 
 void VitalityPanel::OnAdButtonClick() {

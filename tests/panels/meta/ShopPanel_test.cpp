@@ -11,6 +11,7 @@
 #include "panels/GUIConst.h"
 #include "panels/GuideConst.h"
 #include "panels/GuideManager.h"
+#include "panels/RewardPanel.h"
 #include "panels/TabPanel.h"
 #include "panels/meta/EggItemCell.h"
 #include "panels/meta/PrivacyShopPanel.h"
@@ -174,7 +175,8 @@ TEST_F(ShopPanelTest, TheChestOfTheIntroductionIsFree) {
     EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
     EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
     EXPECT_TRUE(chips.NeedUnlock()) << "the first chest unlocks the chips";
-    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
+    ASSERT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
+    EXPECT_EQ(Panels().Get<RewardPanel>(GUIConst::REWARD_PANEL)->Info<RewardInfo>()->chestType, 1) << "the rare one opens";
     EXPECT_NE(price.Text(), "FREE");
     TakeRewards();
     int usual = chest.price.Count(Diamond);
