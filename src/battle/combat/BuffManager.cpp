@@ -24,12 +24,28 @@ REGISTER_COMPONENT(BuffManager)
 AT_START = engine::RegisterProbe("attack",
                                  [] { return DataManager::buffRT ? engine::ToFixed(ShownHitPoints(DataManager::buffRT->atk), 0) : std::string(); });
 
+void BuffManager::OnCreated() {
+    Singleton::OnCreated();
+    auto* statistics = StatisticsManager::Instance();
+    statistics->OnDamage.Add(this, &BuffManager::OnDamage);
+    statistics->OnBrickKill.Add(this, &BuffManager::OnBrickKill);
+    statistics->OnCollectProps.Add(this, &BuffManager::OnCollectProps);
+    statistics->OnSkill.Add(this, &BuffManager::OnSkill);
+    statistics->OnElement.Add(this, &BuffManager::OnElement);
+    statistics->OnDamageCrit.Add(this, &BuffManager::OnCrit);
+    statistics->OnShieldBreak.Add(this, &BuffManager::OnShieldBroken);
+    statistics->OnAccelerat.Add(this, &BuffManager::OnAccelerat);
+    statistics->OnEnergyFull.Add(this, &BuffManager::OnEnergyFull);
+    statistics->OnNiceCombo.Add(this, &BuffManager::OnNiceCombo);
+    statistics->OnEvolution.Add(this, &BuffManager::OnEvolution);
+    statistics->OnSelectBuff.Add(this, &BuffManager::OnSelectBuff);
+    GameManager::Instance()->OnRoundEnd.Add(this, &BuffManager::OnRoundEnd);
+}
+
 static bool IsPicked(const BuffData& data) { return Any(data.entity()->owner & (OwnerGroup::LevelChoose | OwnerGroup::LevelEndless)); }
 
 void BuffManager::Init(const GameData* saved) {
     pool_ = nullptr;
-    Subscribe(false);
-    Subscribe(true);
     // The callbacks may outlive this manager for a moment: then hits get no bonus, and all balls are plain.
     engine::Ref<BuffManager> self(this);
     BrickManager::Instance()->getFinalDamage = [self](HitContext& hit) { return self ? self->GetFinalDamage(hit) : DamageGroup(); };
@@ -52,24 +68,6 @@ void BuffManager::Init(const GameData* saved) {
     if (saved)
         for (const BuffData& buff : saved->buffs)
             for (int time = 0; time < buff.count; ++time) AddBuff({buff.id, buff.level, 1});
-}
-
-void BuffManager::Subscribe(bool isOn) {
-    auto change = [this, isOn](auto& signal, auto handler) { isOn ? signal.Add(this, handler) : signal.Remove(this, handler); };
-    auto* statistics = StatisticsManager::Instance();
-    change(statistics->OnDamage, &BuffManager::OnDamage);
-    change(statistics->OnBrickKill, &BuffManager::OnBrickKill);
-    change(statistics->OnCollectProps, &BuffManager::OnCollectProps);
-    change(statistics->OnSkill, &BuffManager::OnSkill);
-    change(statistics->OnElement, &BuffManager::OnElement);
-    change(statistics->OnDamageCrit, &BuffManager::OnCrit);
-    change(statistics->OnShieldBreak, &BuffManager::OnShieldBroken);
-    change(statistics->OnAccelerat, &BuffManager::OnAccelerat);
-    change(statistics->OnEnergyFull, &BuffManager::OnEnergyFull);
-    change(statistics->OnNiceCombo, &BuffManager::OnNiceCombo);
-    change(statistics->OnEvolution, &BuffManager::OnEvolution);
-    change(statistics->OnSelectBuff, &BuffManager::OnSelectBuff);
-    change(GameManager::Instance()->OnRoundEnd, &BuffManager::OnRoundEnd);
 }
 
 // --- Adding and removing ---

@@ -53,8 +53,9 @@ public:
     void Pick(BuffData taken);
     std::vector<BuffData> SelectBuff() { return pool_ ? pool_->Select() : std::vector<BuffData>(); }
 
+    void OnCreated() override;
+
 private:
-    void Subscribe(bool isOn);
     void OnTrigger(TriggerType trigger, HitContext* hit);
     void OnTriggerSkill(SkillType skill, ElementType element, HitContext* hit);
     /// Decides whether the buff acts now: its condition must be true, and then chance decides. Call it only once for each event, because the buff may
