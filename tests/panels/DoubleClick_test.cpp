@@ -40,7 +40,7 @@ TEST_F(DoubleClickTest, PaysOnceAndLeavesWhatItBringsToBeSeen) {
     } CASES[] = {
         {GUIConst::VITALITY_PANEL, nullptr, "TanKuang1/button", ItemType::Diamond, GUIConst::REWARD_PANEL},
         {GUIConst::OFFLINE_FAST_PANEL, nullptr, "BuyBtn", ItemType::Vitality, GUIConst::REWARD_PANEL},
-        {GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::MainLine, 0, level), "tankuangcommon/Items/reward/First/Button",
+        {GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::MainLine, 0, level), "tankuangcommon/Items/reward/First/Button/Title",
          ItemType::Diamond, GUIConst::REWARD_PANEL},
         {GUIConst::CIRCUIT_POPOUT_PANEL, std::make_shared<CircuitPopoutInfo>(CircuitNodeData(1, 1).id), "ButtonLayout/UpgradeButton", ItemType::Coin,
          GUIConst::MAIN_PANEL},

@@ -59,7 +59,7 @@ TEST_F(PaymentsTest, OfTapsAreSavedAtOnce) {
         {GUIConst::VITALITY_PANEL, nullptr, "TanKuang1/button"},
         {GUIConst::OFFLINE_PANEL, nullptr, "CommonBigBtn_2"},
         {GUIConst::OFFLINE_FAST_PANEL, nullptr, "BuyBtn"},
-        {GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::MainLine, 0, level), "tankuangcommon/Items/reward/First/Button"},
+        {GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::MainLine, 0, level), "tankuangcommon/Items/reward/First/Button/Title"},
         {GUIConst::CIRCUIT_POPOUT_PANEL, std::make_shared<CircuitPopoutInfo>(CircuitNodeData(1, 1).id), "ButtonLayout/UpgradeButton"},
         {GUIConst::SIGNIN_PANEL, std::make_shared<SigninInfo>(SigninMode::SevenDaysSignin), claim},
         {GUIConst::SIGNIN_PANEL, std::make_shared<SigninInfo>(SigninMode::ActivitySignin), claim},

@@ -145,12 +145,14 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     };
     int before = owned();
     Step();
+    Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button");
+    EXPECT_EQ(owned(), before) << "the middle of the cell belongs to the picture, which explains the power-up";
     for (int i = 0; i < 2; ++i) {  // there is money for one, and it can be bought only once
-        Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button");
+        Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button/Title");
         if (Panels().HasUIIns(GUIConst::REWARD_PANEL)) Panels().CloseUI(GUIConst::REWARD_PANEL);
         Step();
     }
-    Tap("PlayPanel/tankuangcommon/Items/reward/First/Button");
+    Tap("PlayPanel/tankuangcommon/Items/reward/First/Button/Title");
     EXPECT_EQ(owned(), before + 1);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
 }
