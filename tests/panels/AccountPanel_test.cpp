@@ -133,6 +133,7 @@ TEST_F(AccountPanelTest, ARefusedReviveStaysRefused) {
     ItemUtil::Get(ItemType::Diamond, 149);
     Lose();
     ASSERT_EQ(Shown(), GameAccountMode::Revive);
+    Run(0.7f);
     Tap("AccountPanel/Revive/ButtonLayout/ReviveBtn");
     EXPECT_EQ(Shown(), GameAccountMode::Revive) << "one gem is missing";
     EXPECT_EQ(Count(ItemType::Diamond), 149);
@@ -149,6 +150,11 @@ TEST_F(AccountPanelTest, ARefusedReviveStaysRefused) {
 TEST_F(AccountPanelTest, ABoughtLifeGoesOnOnce) {
     ItemUtil::Get(ItemType::Diamond, 150);
     Lose();
+    for (const char* button : {"Revive/ButtonLayout/ReviveBtn", "Revive/ButtonLayout/ReviveBtn1", "CommonCloseBtn"})
+        Tap(std::string("AccountPanel/") + button);
+    EXPECT_EQ(Shown(), GameAccountMode::Revive) << "these taps were meant for the toys below the offer";
+    EXPECT_EQ(advert.second, "");
+    Run(0.7f);
     Tap("AccountPanel/Revive/ButtonLayout/ReviveBtn");
     EXPECT_EQ(Count(ItemType::Diamond), 0);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));

@@ -49,7 +49,7 @@ TEST_F(DoubleClickTest, PaysOnceAndLeavesWhatItBringsToBeSeen) {
     for (const auto& each : CASES) {
         SCOPED_TRACE(each.panel);
         Open<BasePanel>(each.panel, each.info);
-        Run(0.5f);
+        Run(0.7f);
         const engine::Vector2 button = test::PlaceOnScreen(Widget(std::string(each.panel) + "/" + each.button));
         const int before = ItemUtil::Count(each.price);
         TapAt(button);

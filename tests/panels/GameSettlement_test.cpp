@@ -99,6 +99,7 @@ TEST_F(PauseTest, WithoutStaminaSomeIsOfferedAndTheBattleWaits) {
     Answer("Ok");
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::VITALITY_PANEL));
     EXPECT_TRUE(Game().isPaused());
+    Run(0.7f);
     BattleUiTest::Tap("VitalityPanel/TanKuang1/button");
     Run(1);
     EXPECT_TRUE(Game().isPaused()) << "while it shows what was bought";

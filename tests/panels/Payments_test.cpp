@@ -68,7 +68,7 @@ TEST_F(PaymentsTest, OfTapsAreSavedAtOnce) {
     for (const auto& [panel, info, button] : CASES) {
         SCOPED_TRACE(panel);
         Open<BasePanel>(panel, info);
-        Run(0.5f);
+        Run(0.7f);
         ExpectPaidAtOnce([&] { Tap(std::string(panel) + "/" + button); });
     }
     auto& abilities = Open<TalentPanel>(GUIConst::TALENT_PANEL);

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/scene/Time.h"
 #include "ui/widgets/EventListeners.h"
 #include "ui/widgets/UGuide.h"
 
@@ -13,10 +14,10 @@ void UButton::ListFields(engine::FieldList& list) {
     UContent::ListFields(list);
     list.Add("guidePath_, buttonType, isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl", guidePath_,
              buttonType, isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl);
-    list.Add("enabledDoubleClick_, enabledDraggingClick, enabledQuickClick, enabledClosingClick, enabledLongPress_, customLongPressSetting_, "
-             "longPressThreshold_",
-             enabledDoubleClick_, enabledDraggingClick, enabledQuickClick, enabledClosingClick, enabledLongPress_, customLongPressSetting_,
-             longPressThreshold_);
+    list.Add("enabledDoubleClick_, enabledDraggingClick, enabledQuickClick, enabledClosingClick, enabledEarlyClick, enabledLongPress_, "
+             "customLongPressSetting_, longPressThreshold_",
+             enabledDoubleClick_, enabledDraggingClick, enabledQuickClick, enabledClosingClick, enabledEarlyClick, enabledLongPress_,
+             customLongPressSetting_, longPressThreshold_);
     list.Add("buttonControllerName_, buttonPageIndex_", buttonControllerName_, buttonPageIndex_);
     drag_.ListFields(list);
     redDot_.ListFields(list);
@@ -35,6 +36,11 @@ void UButton::OnInit() {
     UContent::OnInit();
     Clicks().onSubmit = {this, &UButton::OnSubmit};
     BindListener();
+}
+
+void UButton::OnEnableInRuntime() {
+    UContent::OnEnableInRuntime();
+    shownAt_ = engine::Time::UnscaledNow();
 }
 
 void UButton::StartInRuntime() {
@@ -194,9 +200,11 @@ void UButton::OnPress(FPointerEventData& eventData) {
 }
 
 void UButton::OnClick(FPointerEventData& eventData) {
+    constexpr double SECONDS_TO_SEE = 0.7;
     if (eventData.Dragging() && !enabledDraggingClick) return;
     if (eventData.IsSecondHalf() && !enabledQuickClick) return;
     if (eventData.IsSpent() && !enabledClosingClick) return;
+    if (!enabledEarlyClick && !engine::Time::HasCome(shownAt_ + SECONDS_TO_SEE, engine::Time::UnscaledNow())) return;
     if (ReactsTo(eventData)) {
         Press();
         if (IsAlive()) TellOfClick(eventData);  // also if the press has hidden or disabled the button

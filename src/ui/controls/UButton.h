@@ -66,6 +66,9 @@ public:
     /// Whether a tap on the button still clicks it if the same tap has closed an open popup. False is meant for large buttons, which such a tap
     /// easily hits by accident.
     bool enabledClosingClick = true;
+    /// Whether a click counts that comes before the player can have seen the button. False is meant for buttons that cost something and appear where
+    /// he may be tapping.
+    bool enabledEarlyClick = true;
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);
     /// True: a press becomes a long press after `LongPressThreshold` seconds; false: after `UIConfig::longPressThreshold` seconds.
@@ -107,6 +110,7 @@ public:
 protected:
     void CacheInRuntime() override;
     void OnInit() override;
+    void OnEnableInRuntime() override;
     void StartInRuntime() override;
     void OnWidgetDestroy() override;
     void ClearEvent() override;
@@ -153,6 +157,7 @@ private:
     bool enabledDoubleClick_ = false, enabledLongPress_ = false, customLongPressSetting_ = false;
     float longPressThreshold_ = 0.2f;
     bool isLongPress_ = false;
+    double shownAt_ = 0;  ///< in unscaled seconds
     engine::RoutineHandle submit_;
 
     ButtonTooltip tooltip_{*this};

@@ -145,8 +145,14 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     };
     int before = owned();
     Step();
+    Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button/Title");
+    EXPECT_EQ(owned(), before) << "this tap was meant for the map below the card";
+    Run(0.7f);
     Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button");
     EXPECT_EQ(owned(), before) << "the middle of the cell belongs to the picture, which explains the power-up";
+    Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button/Title");
+    EXPECT_EQ(owned(), before) << "this tap only closes the explanation";
+    Run(0.4f);  // so that the next tap is no double tap
     for (int i = 0; i < 2; ++i) {  // there is money for one, and it can be bought only once
         Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button/Title");
         if (Panels().HasUIIns(GUIConst::REWARD_PANEL)) Panels().CloseUI(GUIConst::REWARD_PANEL);

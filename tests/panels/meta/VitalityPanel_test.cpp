@@ -16,6 +16,7 @@ protected:
 TEST_F(VitalityPanelTest, StaminaIsBoughtNotLent) {
     ItemUtil::Get(ItemType::Diamond, 199 - ItemUtil::Count(ItemType::Diamond));
     Open<VitalityPanel>(GUIConst::VITALITY_PANEL);
+    Run(0.7f);
     Tap("VitalityPanel/TanKuang1/button");
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 199);
     EXPECT_EQ(ItemUtil::Count(ItemType::Vitality), 4);
@@ -23,6 +24,9 @@ TEST_F(VitalityPanelTest, StaminaIsBoughtNotLent) {
 
     ItemUtil::Get(ItemType::Diamond, 1);
     Open<VitalityPanel>(GUIConst::VITALITY_PANEL);
+    Tap("VitalityPanel/TanKuang1/button");
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 200) << "the player has pressed \"Play\" twice";
+    Run(0.7f);
     Tap("VitalityPanel/TanKuang1/button");
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
     EXPECT_EQ(ItemUtil::Count(ItemType::Vitality), 64);
