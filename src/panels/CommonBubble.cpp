@@ -1,6 +1,6 @@
 #include "panels/CommonBubble.h"
 
-#include "archive/ChipArchive.h"
+#include "archive/ArchiveUtil.h"
 #include "archive/tables/ItemBuffGroup.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
@@ -24,17 +24,24 @@ void CommonBubble::SetItems(int buff) {
     if (const BuffEntity* entity = BuffTb::Inst().GetBuff(buff)) Show(entity->GetCurToNextDetail(0, "white", "lime"));
 }
 
-void CommonBubble::SetItems(const ChipData& chip) {
-    auto first = [&chip](ChipData::Effect effect) {
-        std::vector<FinalDesc> does = chip.Description(effect);
+/// Returns two lines: what the chip does while it is worn, and what it does as soon as the player has it.
+static std::string LinesOf(const ChipData& chip, std::vector<FinalDesc> (ChipData::*describe)(ChipData::Effect) const) {
+    auto first = [&](ChipData::Effect effect) {
+        std::vector<FinalDesc> does = (chip.*describe)(effect);
         return does.empty() ? std::string() : does.front().Description;
     };
-    Show(first(&cfg::Buff::ChipAbility::Equip) + "\n" + first(&cfg::Buff::ChipAbility::Collect));
+    return first(&cfg::Buff::ChipAbility::Equip) + "\n" + first(&cfg::Buff::ChipAbility::Collect);
 }
 
+void CommonBubble::SetItems(const ChipData& chip) { Show(LinesOf(chip, &ChipData::Description)); }
+
 void CommonBubble::SetItems(const ItemBuffGroup& bundle) {
-    if (!bundle.Items.empty()) SetItems(bundle.Items);
-    else if (!bundle.Buffs.empty()) SetItems(ChipData::AsOwned(bundle.Buffs.front()));
+    if (!bundle.Items.empty()) return SetItems(bundle.Items);
+    if (bundle.Buffs.empty()) return;
+    ChipData chip = ChipData::AsOwned(bundle.Buffs.front());
+    if (!ArchiveUtil::Chip().CheckUpgrade(chip.id)) return SetItems(chip);
+    ++chip.level;
+    Show(LinesOf(chip, &ChipData::DescriptionOnUpgrade));
 }
 
 void CommonBubble::SetItems(const engine::OrderedMap<ItemType, int>& items) {

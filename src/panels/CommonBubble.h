@@ -30,7 +30,8 @@ public:
     void SetItems(ItemType type);
     void SetItems(int buff);
     void SetItems(const ChipData& chip);
-    /// Makes the tooltip explain the first item of a bundle or, if it has no items, its first chip. An empty bundle leaves the text as it is.
+    /// Makes the tooltip explain the first item of a bundle or, if it has no items, its first chip. Of a chip that the player already has, it tells
+    /// by how much the bundle raises its effects. An empty bundle leaves the text as it is.
     void SetItems(const cfg::Item::ItemBuffGroup& bundle);
     void SetItems(const engine::OrderedMap<ItemType, int>& items);
     void SetItems(const std::vector<int>& buffs);

@@ -8,6 +8,7 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "core/PlatformPort.h"
+#include "panels/CommonBubble.h"
 #include "panels/GUIConst.h"
 #include "panels/GuideConst.h"
 #include "panels/GuideManager.h"
@@ -161,6 +162,23 @@ TEST_F(ShopPanelTest, NoSlotShowsAChipThatAChestHasJustCompleted) {
     }
     Cell(shop, DisplayAreaType::RareEgg).BuyClick();
     EXPECT_NE(cell.award.Buffs, core);
+}
+
+TEST_F(ShopPanelTest, TheBubbleOfAChipTellsWhatTheOfferAdds) {
+    NormalItemCell& cell = Cell(OpenShop(), DisplayAreaType::DaliyShop2);
+    auto words = [&] {
+        Tap(*cell.tooltipButton);
+        Run(0.4f);  // else the next tap would be a double tap
+        auto bubbles = Panels().canvas->GetObject().GetAllInChildren<CommonBubble>();
+        return bubbles.empty() ? "" : bubbles.back()->GetObject().FindChild("Title")->Get<Lumora::UText>()->Text();
+    };
+    const int chip = cell.award.Buffs.at(0);
+    EXPECT_EQ(words().find("->"), std::string::npos);
+    Tap(*cell.tooltipButton);  // closes the bubble
+    Run(0.4f);
+    for (int time = 0; time < 2; ++time) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
+    const std::string raise = ChipData{chip, 2}.DescriptionOnUpgrade(&cfg::Buff::ChipAbility::Equip).at(0).Description;
+    EXPECT_TRUE(words().starts_with(raise)) << raise;
 }
 
 TEST_F(ShopPanelTest, TheChestOfTheIntroductionIsFree) {
