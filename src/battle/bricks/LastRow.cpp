@@ -11,8 +11,10 @@
 #include "archive/tables/Tables.h"
 #include "battle/Character.h"
 #include "battle/CharacterSkins.h"
+#include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
 #include "battle/bricks/BrickManager.h"
+#include "battle/bricks/TrickBricks.h"
 #include "battle/combat/EffectManager.h"
 #include "battle/levels/AutoPlay.h"
 #include "battle/levels/BaseLevel.h"
@@ -62,9 +64,16 @@ bool LastRow::IsDangerous() const {
 }
 
 bool LastRow::IsThiefClose() const {
-    return std::ranges::any_of(field_.Bricks(), [](const BaseBrick* brick) {
-        bool moves = !brick->isDestroyed && brick->AttachedDebuff() != DebuffType::Freezing;
-        return moves && brick->brickType() == BrickType::VictoryBrick && brick->currRow() == BrickManager::ROWS - 1;
+    if (StateMachine::Instance()->isJustRevived) return false;  // the next shot is free: clocks and close thieves wait
+    auto rings = [](const BaseBrick* brick) {
+        const auto* clock = dynamic_cast<const ClockBrick*>(brick);
+        return clock && !clock->isDestroyed && clock->IsAboutToRing();
+    };
+    const int moves = 1 + static_cast<int>(std::ranges::count_if(field_.Bricks(), rings));  // each clock that rings moves the field once more
+    return std::ranges::any_of(field_.Bricks(), [moves](const BaseBrick* brick) {
+        if (brick->isDestroyed || brick->brickType() != BrickType::VictoryBrick) return false;
+        const int missed = brick->AttachedDebuff() == DebuffType::Freezing ? brick->ElementRemainRound() : 0;
+        return missed < moves && brick->currRow() + moves - missed >= BrickManager::ROWS;
     });
 }
 

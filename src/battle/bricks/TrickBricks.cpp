@@ -160,6 +160,7 @@ void ClockBrick::DoBeforeMove(bool endByClock) {
     AfterInThisLife(TICK, [this, hold = BrickManager::Instance()->remainEvent.Take()] {
         ++rounds_;
         if (IsReady()) Rattle(0.4f, 12);
+        BrickManager::Instance()->CheckShowWarning();  // the field will move twice when the clock rings
     });
 }
 

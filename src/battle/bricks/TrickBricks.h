@@ -73,7 +73,9 @@ public:
     void DoBeforeMove(bool endByClock) override;
     void OnDie() override;
     int RoundCount() const { return rounds_; }
-    bool IsReady() const { return rounds_ > 2; }
+    bool IsReady() const { return rounds_ > RINGS_AFTER; }
+    /// Whether the clock rings after the next shot, unless the player destroys or freezes it.
+    bool IsAboutToRing() const { return IsReady() || (rounds_ == RINGS_AFTER && AttachedDebuff() != DebuffType::Freezing); }
     void TriggerEffect();  ///< shows the clock ringing, and restarts its count of rounds
 
     FIELDS_AND(BaseBrick, hand)
@@ -81,6 +83,8 @@ public:
 private:
     void TurnHand(int quarter, float seconds);
     void Rattle(float seconds, float degrees);
+
+    static constexpr int RINGS_AFTER = 2;
     int rounds_ = 0;
 };
 

@@ -11,6 +11,11 @@ namespace {
 class Scenery : public test::BattleTest {
 protected:
     BaseLevel& Level() { return *LevelManager::Instance()->CurBaseLevel(); }
+    bool IsWarned() {
+        Field().CheckShowWarning();
+        Run(1);
+        return Level().warningSprite->GetObject().IsActive();
+    }
     static long Warnings() {
         auto played = engine::Sounds::TakePlayed();
         return std::ranges::count(played, DataManager::global().warning.path);
@@ -43,6 +48,50 @@ TEST_F(Scenery, TheLastShotAtAThiefIsAnnounced) {
     Field().CheckShowWarning();
     Run(1);
     EXPECT_FALSE(Level().warningSprite->GetObject().IsActive()) << "it doesn't move in the next round";
+}
+
+TEST_F(Scenery, AClockBringsAThiefCloser) {
+    Put(BrickType::ClockBrick, 2, 1);
+    BaseBrick& thief = Put(BrickType::VictoryBrick, BrickManager::ROWS - 4, 4);
+    SettleOnce();
+    EXPECT_FALSE(Level().warningSprite->GetObject().IsActive());
+    SettleOnce();
+    Run(0.1f);
+    EXPECT_TRUE(Level().warningSprite->GetObject().IsActive()) << "the clock rings after the next shot";
+    EXPECT_EQ(thief.currRow(), BrickManager::ROWS - 2);
+    SettleOnce();
+    EXPECT_EQ(thief.currRow(), BrickManager::ROWS);
+}
+
+TEST_F(Scenery, TheWarningCountsEachClockAndAllIce) {
+    BaseBrick& clock = Put(BrickType::ClockBrick, 2, 1);
+    Put(BrickType::ClockBrick, 2, 7);
+    BaseBrick& thief = Put(BrickType::VictoryBrick, BrickManager::ROWS - 5, 4);
+    SettleOnce();
+    SettleOnce();
+    EXPECT_TRUE(IsWarned()) << "both clocks ring after the next shot";
+    clock.AttachDebuff(DebuffType::Freezing, 1);
+    EXPECT_FALSE(IsWarned()) << "a frozen clock doesn't ring";
+    SettleOnce();
+    EXPECT_EQ(thief.currRow(), BrickManager::ROWS - 1);
+    thief.AttachDebuff(DebuffType::Freezing, 1);
+    EXPECT_TRUE(IsWarned()) << "the ice lasts only until the clock rings";
+    SettleOnce();
+    EXPECT_EQ(thief.currRow(), BrickManager::ROWS);
+}
+
+TEST_F(Scenery, TheFreeShotAfterAReviveNeedsNoWarning) {
+    Put(BrickType::ClockBrick, 2, 1);
+    Put(BrickType::ClockBrick, 2, 7);
+    BaseBrick& thief = Put(BrickType::VictoryBrick, BrickManager::ROWS - 5, 4);
+    SettleOnce();
+    SettleOnce();
+    EXPECT_TRUE(IsWarned());
+    StateMachine::Instance()->isJustRevived = true;
+    EXPECT_FALSE(IsWarned());
+    SettleOnce();
+    EXPECT_EQ(thief.currRow(), BrickManager::ROWS - 2);
+    EXPECT_TRUE(IsWarned()) << "the clocks have waited, and ring after the next shot";
 }
 
 TEST_F(Scenery, IceInTheLastRowEndsTheWarningUntilItThaws) {
