@@ -18,6 +18,8 @@ using engine::Vector2;
 namespace {
 
 constexpr float REST = 0.01f;
+/// In units a second. At this speed, a button moves by half its height while the player's finger comes down.
+constexpr float AIMABLE_SPEED = 300;
 constexpr EAxis SCROLL_AXES[] = {EAxis::Horizontal, EAxis::Vertical};
 
 bool IsZero(Vector2 v) { return engine::Dot(v, v) < 1e-10f; }
@@ -351,7 +353,10 @@ void UBaseScrollTool::OnInitializePotentialDrag(FPointerEventData& eventData) {
         draggableParent_ = ButtonDrag::FindBubbleWidget(*widget_);
         if (draggableParent_) draggableParent_->OnBubbleInitDrag(eventData);
     }
-    if (eventData.Button() == EInputButton::Left) velocity_ = {};
+    if (eventData.Button() != EInputButton::Left) return;
+    // A press that stops fast content is meant for the content: the button below it was not there when the player decided to press.
+    if (velocity_.Length() > AIMABLE_SPEED && eventData.PointerData()) eventData.PointerData()->clickTarget = nullptr;
+    velocity_ = {};
 }
 
 void UBaseScrollTool::OnBeginDrag(FPointerEventData& eventData) {

@@ -218,7 +218,7 @@ TEST_F(ScrollingTest, ClampedContentNeverLeavesItsEdges) {
     EXPECT_FALSE(tool->IsScrolling());
 }
 
-TEST_F(ScrollingTest, ATouchStopsAFlingAndIsStillATap) {
+TEST_F(ScrollingTest, ATouchStopsAFlingAndTapsOnlyWhatHasAlmostCome) {
     Open(VERTICAL_LIST);
     auto& button = MakeWidget<UButton>(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UButton": {} },
         "children": [ { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } } ] })",
@@ -230,10 +230,15 @@ TEST_F(ScrollingTest, ATouchStopsAFlingAndIsStillATap) {
     const float before = Place().y;
     Press(*host);
     EXPECT_EQ(Place().y, before);
-    EXPECT_EQ(clicks, 0) << "a drag is no click";
     Lift();
     Run(0.5f);
     EXPECT_EQ(Place().y, before);
+    EXPECT_EQ(clicks, 0) << "nobody aims at what rushes past";
+    Swipe({0, 1000}, 0.3f);
+    Run(1.5f);
+    EXPECT_TRUE(tool->HasVelocity());
+    Press(*host);
+    Lift();
     EXPECT_EQ(clicks, 1);
 }
 
