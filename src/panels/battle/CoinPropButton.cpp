@@ -16,6 +16,7 @@
 #include "panels/GuideManager.h"
 #include "panels/UIManager.h"
 #include "panels/battle/GamePanel.h"
+#include "panels/battle/PropButton.h"
 
 namespace Vantorel {
 
@@ -43,7 +44,9 @@ void CoinPropButton::Refresh() {
     self->SetVisibility(isThere ? Lumora::EVisibility::SelfHitTestInvisible : Lumora::EVisibility::Collapsed);
     if (standsFor && isThere) standsFor->SetVisibility(Lumora::EVisibility::Collapsed);
     bool isPaid = ItemUtil::IsEnough(ItemType::Coin, props.GetCost(prop));
-    SetUsable(*self, props.CanUse(prop), isPaid ? Language::LimitPropUseTimeHint : Language::CoinNotEnoughHint);
+    const PropState state = props.CanUse(prop) ? PropState::coin : PropState::used;
+    SetUsable(*self, state == PropState::coin, isPaid ? Language::LimitPropUseTimeHint : Language::CoinNotEnoughHint);
+    self->TryChangePage("state", isPaid ? static_cast<int>(state) : PropButton::TOO_DEAR);
     cost->SetText(std::to_string(props.GetCost(prop)));
     if (isThere && GetObject().IsActive() && std::exchange(isIntroduced_, false)) Start(Explain());
 }

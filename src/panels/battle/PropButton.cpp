@@ -33,7 +33,9 @@ void PropButton::Refresh() {
     coinCost->SetText(std::to_string(Slot().cost));
     int count = ItemUtil::Count(Slot().itemType());
     propNum->SetText(count > 0 ? fmt::format("x{}", count) : "");
-    self->TryChangePage("state", static_cast<int>(Slot().CheckState()));
+    const PropState state = Slot().CheckState();
+    const bool isTooDear = state == PropState::coin && !ItemUtil::IsEnough(Slot().costItem, Slot().cost);
+    self->TryChangePage("state", isTooDear ? TOO_DEAR : static_cast<int>(state));
 }
 
 void PropButton::Use(Lumora::UContent*, Lumora::FPointerEventData&) {

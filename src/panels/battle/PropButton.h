@@ -12,6 +12,9 @@ namespace Vantorel {
 
 class PropButton final : public engine::Component {
 public:
+    /// The page of the button's controller "state" while the player has too little for the price. The pages before it are those of `PropState`.
+    static constexpr int TOO_DEAR = static_cast<int>(PropState::locked) + 1;
+
     engine::Ref<Lumora::UButton> self;
     engine::Ref<Lumora::UImage> image, coinIcon;
     engine::Ref<Lumora::UText> coinCost, propNum;

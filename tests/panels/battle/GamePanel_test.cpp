@@ -183,6 +183,30 @@ TEST_F(GamePanelTest, OnlyWhoseTurnItIsMayPress) {
     EXPECT_TRUE(Character::Instance()->IsEvolutionState());
 }
 
+TEST_F(GamePanelTest, APowerUpLooksReadyOnlyWhileItCanBePaid) {
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::SightingLine);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    auto& buttons = Display().propButtons;
+    PropButton& line = **std::ranges::find(buttons, PropTypeNew::SightingLine, [](const auto& button) { return button->prop; });
+    const int gems = ItemUtil::Count(ItemType::Diamond), price = PropsManager::PropCost(PropTypeNew::SightingLine);
+    ItemUtil::Use(ItemType::Diamond, gems);
+    ItemUtil::Get(ItemType::Diamond, price - 1);
+    Display().Refresh();
+    EXPECT_EQ(line.self->CurrentPage("state"), PropButton::TOO_DEAR);
+    ItemUtil::Get(ItemType::Diamond, 1);
+    Display().Refresh();
+    EXPECT_EQ(line.self->CurrentPage("state"), static_cast<int>(PropState::coin));
+
+    Lumora::UButton& star = *Display().coinPropButtons.front()->self;
+    ItemUtil::Use(ItemType::Coin, ItemUtil::Count(ItemType::Coin));
+    Display().Refresh();
+    EXPECT_EQ(star.CurrentPage("state"), PropButton::TOO_DEAR);
+    ItemUtil::Get(ItemType::Coin, 1000);
+    Display().Refresh();
+    EXPECT_EQ(star.CurrentPage("state"), static_cast<int>(PropState::coin));
+}
+
 TEST_F(GamePanelTest, ADoubleClickPaysForOneAid) {
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::SightingLine);
     ItemUtil::Get(ItemType::Diamond, 1000);
