@@ -12,6 +12,8 @@ namespace Vantorel {
 
 int LevelStart::Price(LevelType type) { return Tb::Inst().Global.GetVitalityConsume(type); }
 
+bool LevelStart::CanPay(LevelType type) { return SceneController::IsChangingScene() || ItemUtil::IsEnough(ItemType::Vitality, Price(type)); }
+
 bool LevelStart::Pay(LevelType type) {
     int price = Price(type);
     if (!ItemUtil::IsEnough(ItemType::Vitality, price)) {

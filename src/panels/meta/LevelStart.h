@@ -8,6 +8,8 @@ namespace Vantorel {
 class LevelStart {
 public:
     static int Price(LevelType type);
+    /// Whether the player has enough stamina for a level of this type. Also true while a level opens, because he has just paid for it.
+    static bool CanPay(LevelType type);
     /// Takes the stamina that a level of this type costs. If the player has too little, opens the panel that sells stamina, and returns false.
     [[nodiscard]] static bool Pay(LevelType type);
     /// Starts a level and takes the stamina that it costs. `index`: the level's index in the list of levels of this type, from 0. If a battle is

@@ -13,6 +13,7 @@
 #include "archive/tables/Tables.h"
 #include "core/Durations.h"
 #include "core/Language.h"
+#include "panels/ColorPrice.h"
 #include "panels/GUIConst.h"
 #include "panels/TimeText.h"
 #include "panels/UIManager.h"
@@ -99,6 +100,9 @@ void ModeEntrance::RefreshForSecond() {
     int left = static_cast<int>(GameUtil::UtcNextDay()) - GameUtil::GetUtcSecondTimestamp();
     SetWords(*openTimeTxt, [left] { return Language::Texts().Format("time_left_today", {left / HOUR % 24, left % HOUR / MINUTE}); });
 }
+
+/// Updates the colour of the price in each frame: stamina regenerates with time, and can be bought in a panel above the modes.
+void ModeEntrance::OnFrame() { ColorPrice(*vitalityNum, LevelStart::CanPay(type)); }
 
 void ModeEntrance::OnButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (isLock) UIManager::Instance()->OpenFlyHint([system = UnlockUtil::ToSystem(type)] { return UnlockUtil::UnlockHint(system); }, 2);

@@ -23,6 +23,7 @@ public:
     void Init(LevelType mode);
     /// Updates the text with the time until the next day (UTC), when endless runs get other rules. Called once a second.
     void RefreshForSecond();
+    void OnFrame() override;
 
     /// Returns the time from now until `target` (UTC seconds) as text: "05M 07S", "03H 20M" or "01D 01H 01M".
     static std::string DeltaTimeDHMS(int target);

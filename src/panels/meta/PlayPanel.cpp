@@ -18,6 +18,7 @@
 #include "core/data/GlobalConfig.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/base/Random.h"
+#include "panels/ColorPrice.h"
 #include "panels/CommonBubble.h"
 #include "panels/Copies.h"
 #include "panels/EntriesLayout.h"
@@ -117,6 +118,9 @@ void PlayPanel::SetVitality(int cost) {
     text->SetVisibility(visibility);
     playButton_->TryChangePage("price", cost != 0 ? 0 : 1);
 }
+
+/// Updates the colour of the price in each frame: stamina regenerates with time, and can be bought in a panel above this one.
+void PlayPanel::OnFrame() { ColorPrice(*playButton_->GetChildWithPath<UText>("tili_text"), LevelStart::CanPay(Info<PlayInfo>()->type)); }
 
 /// Returns the kinds of bricks in a level. Endless and bonus levels list no bricks themselves: theirs come from groups (`SubLevelConfig`).
 static std::vector<BrickType> ToysOf(const LevelMataData& level) {

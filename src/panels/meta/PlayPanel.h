@@ -39,6 +39,7 @@ public:
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+    void OnFrame() override;
     /// Closes the popup. If the level map is open below the popup, enables its buttons and scrolling again.
     void Close() override;
 

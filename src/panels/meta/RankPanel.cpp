@@ -8,7 +8,6 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
-#include "archive/ItemGroup.h"
 #include "archive/SaveUtil.h"
 #include "battle/levels/EndlessEntries.h"
 #include "core/Durations.h"
@@ -120,7 +119,7 @@ void RankPanel::InitEndless() {
 }
 
 void RankPanel::ShowPrice() {
-    bool canPay = ItemUtil::IsEnough(ItemType::Vitality, LevelStart::Price(LevelType::Endless));
+    bool canPay = LevelStart::CanPay(LevelType::Endless);
     goButton->SetInteractable(canPay);
     ColorPrice(*iconNum->num, canPay);
 }

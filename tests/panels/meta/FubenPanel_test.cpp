@@ -79,14 +79,21 @@ TEST_F(FubenPanelTest, AModeThatOpensWithAVisitIsIntroducedLater) {
 
 TEST_F(FubenPanelTest, TheGoldRushCostsItsStamina) {
     OpenAllModes();
+    auto isPriceRed = [this] { return Widget<Lumora::UText>(std::string(BONUS) + "/VitalityCost/Num").GetColor() == engine::Color(1, 0, 0, 1); };
     ItemUtil::Use(ItemType::Vitality, Stamina() - 4);
+    Step();
+    EXPECT_TRUE(isPriceRed());
     Tap(BONUS);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::VITALITY_PANEL);
     EXPECT_EQ(Stamina(), 4);
     Panels().CloseUI(GUIConst::VITALITY_PANEL);
     Step();
     ItemUtil::Get(ItemType::Vitality, 1);
+    Step();
+    EXPECT_FALSE(isPriceRed());
     Tap(BONUS);
+    Step();
+    EXPECT_FALSE(isPriceRed()) << "it has just been paid";
     EXPECT_EQ(Stamina(), 0);
     EXPECT_TRUE(SceneController::IsChangingScene());
     EXPECT_EQ(SceneController::CurrentLevelType(), LevelType::Bonus);

@@ -57,9 +57,15 @@ TEST_F(PlayPanelTest, WithoutStaminaItCanBeBought) {
     ItemUtil::Use(ItemType::Vitality, Stamina() - 4);
     Tap("MainPanel/MissionGameBtn");
     Step();
+    auto priceColor = [this] { return Widget<Lumora::UButton>(PLAY).GetChildWithPath<Lumora::UText>("tili_text")->GetColor(); };
+    const engine::Color red(1, 0, 0, 1);
+    EXPECT_EQ(priceColor(), red);
     Tap(PLAY);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::VITALITY_PANEL);
     EXPECT_EQ(Stamina(), 4);
+    ItemUtil::Get(ItemType::Vitality, 1);
+    Step();
+    EXPECT_NE(priceColor(), red);
     EXPECT_FALSE(SceneController::IsChangingScene());
     EXPECT_FALSE(LevelStart::Enter(LevelType::MainLine, 99)) << "there is no such level";
 }
