@@ -8,7 +8,7 @@
 namespace Vantorel {
 
 struct RedDotConst {
-    static constexpr const char *Signin = "Signin", *ActivitySignin = "ActivitySignin", *FirstGiftPack = "FirstGiftPack";
+    static constexpr const char *Signin = "Signin", *ActivitySignin = "ActivitySignin", *FirstGiftPack = "FirstGiftPack", *OfflinePay = "OfflinePay";
 
     static constexpr const char *RogueBuffKey = "RogueBuff{0}", *RogueBuffPath = "RogueSwitch/RogueBuff{0}";
     static constexpr const char *SkinKey = "Skin{0}", *SkinPath = "SkinTab/Skin/Skin{0}";

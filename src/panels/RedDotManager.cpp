@@ -43,10 +43,12 @@ bool WaitsBox(const cfg::Item::BoxRewardsTb& boxes, const std::string& flag, int
 }
 
 /// Updates badges and open panels when a new day begins, in UTC or in local time. The date also changes when the server corrects the clock.
+/// Also checks once a second whether the offline earnings are full, which can happen at any time.
 engine::Routine FollowDays() {
     auto today = [] { return std::pair(GameUtil::GetUtcSecondTimestamp() / DAY, GameUtil::Now().day); };
     auto seen = today();
     for (;;) {
+        RedDotManager::CheckOfflinePay();
         co_await engine::RealSeconds(1);
         if (seen == today()) continue;
         seen = today();
@@ -102,6 +104,11 @@ void RedDotManager::CheckActivitySignin() {
     if (isNew && ArchiveUtil::CheckActivityUnlock("ActivitySignin")) ArchiveUtil::SetBActivityData("OpenActivitySignin", true);
     int days = ArchiveUtil::PlayerData().signin.activitySigninDays;
     Show(RedDotConst::ActivitySignin, can || WaitsBox(Tb::Inst().BoxRewardsTb, "ActivitySigninBox", days));
+}
+
+void RedDotManager::CheckOfflinePay() {
+    int away = GameUtil::GetUtcSecondTimestamp() - ArchiveUtil::afkData().timestamp;
+    Show(RedDotConst::OfflinePay, away >= Tb::Inst().Global.AfkMaxTimeHour * HOUR);
 }
 
 // --- Tasks ---

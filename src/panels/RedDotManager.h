@@ -18,6 +18,8 @@ public:
 
     static void CheckSignin();  ///< updates the badges of both sign-in calendars; the home scene opens a calendar whose badge is new
     static void CheckActivitySignin();
+    /// Updates the badge of the offline earnings. It shows while they don't grow: until the player first opens their panel, and when they are full.
+    static void CheckOfflinePay();
 
     static void CheckTask();  ///< updates the states of all tasks, and the badges of the tasks and of the gift pack
     static void CheckFirstGiftPack();

@@ -5,6 +5,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/SaveUtil.h"
 #include "archive/tables/Tables.h"
+#include "core/Durations.h"
 #include "core/data/BuffTable.h"
 #include "panels/GuideConst.h"
 #include "panels/RedDotConst.h"
@@ -141,6 +142,17 @@ TEST_F(RedDotManagerTest, ACalendarOpensByItselfForThoseWhoKnowTheGame) {
     Run(2);  // over midnight
     EXPECT_TRUE(Waits(RedDotConst::Signin));
     EXPECT_TRUE(ArchiveUtil::HasBActivityData("OpenSevenDaySignin"));
+}
+
+TEST_F(RedDotManagerTest, OfflinePayWaitsWhenItIsFull) {
+    EXPECT_TRUE(Waits(RedDotConst::OfflinePay)) << "it begins when the player first opens its panel";
+    AfkData& afk = ArchiveUtil::afkData();
+    afk.Init();
+    Run(1.1f);
+    EXPECT_FALSE(Waits(RedDotConst::OfflinePay));
+    afk.timestamp -= Tb::Inst().Global.AfkMaxTimeHour * HOUR;
+    Run(1.1f);
+    EXPECT_TRUE(Waits(RedDotConst::OfflinePay));
 }
 
 TEST_F(RedDotManagerTest, FreeChestsWaitUntilTheyAreTaken) {
