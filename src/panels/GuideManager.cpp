@@ -8,6 +8,7 @@
 #include "panels/GUIConst.h"
 #include "panels/GuideConst.h"
 #include "panels/RedDotManager.h"
+#include "panels/TabPanel.h"
 #include "panels/UIManager.h"
 #include "ui/core/Utils.h"
 #include "ui/widgets/GuideMgr.h"
@@ -77,6 +78,10 @@ engine::Routine GuideManager::KeepShowing(std::string guideID, float waitTime) {
     // A later step is shown immediately: the step before has just opened its panel, and nothing may open in between.
     bool isDue = curIndex_ > 0 || isFree();
     while (button_) {
+        if (isDue && TabPanel::IsOpenTab(*button_)) {
+            co_await engine::NextFrame();  // `Start` must have returned before another step begins
+            co_return GoOn();
+        }
         if (isDue) {
             co_await Show(guideID, waitTime);
             while (isFree()) co_await engine::NextFrame();
@@ -99,7 +104,10 @@ engine::Routine GuideManager::Show(std::string guideID, float waitTime) {
 
 void GuideManager::CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData&) {
     // The button's own listener runs first: it may have started the next step already, or destroyed the button.
-    if (control->InstanceId() != button_.Id()) return;
+    if (control->InstanceId() == button_.Id()) GoOn();
+}
+
+void GuideManager::GoOn() {
     EndStep();
     const auto& steps = GuideConst::Steps(curKey_);
     auto index = static_cast<size_t>(curIndex_);

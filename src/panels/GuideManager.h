@@ -9,7 +9,7 @@
 //
 // A press on the last step's button ends the tutorial for good. So does the skip button, which appears when a step takes more than a few seconds.
 // Only one tutorial runs at a time. The first step waits until nothing covers its button. If something covers the button later, such as a reward or a
-// dialog, the step disappears until the button is free again.
+// dialog, the step disappears until the button is free again. A step that points at the tab that is open already ends by itself.
 #pragma once
 
 #include <memory>
@@ -68,6 +68,8 @@ private:
     engine::Routine Show(std::string guideID, float waitTime);
     void Hide();
     void EndStep();
+    /// Ends the current step as a press on its button does: leads to the next step, or ends the tutorial.
+    void GoOn();
     void CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData& eventData);
 
     std::string curKey_;

@@ -174,6 +174,11 @@ Lumora::UButton& TabPanel::TabOf(ExternalSystem type) const {
                                                                 : *homeButton_;
 }
 
+bool TabPanel::IsOpenTab(const Lumora::UButton& button) {
+    const auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL);
+    return tabs && tabs->index_ >= 0 && (tabs->*TABS[tabs->index_].button).Get() == &button;
+}
+
 engine::Vector2 TabPanel::GetScreenPos(ExternalSystem type) const { return UIManager::Instance()->UI2ScreenPosition(TabOf(type).Position()); }
 
 }  // namespace Vantorel

@@ -20,6 +20,8 @@ public:
     /// Call this when the player presses the button of a locked feature. Tells him what unlocks it. If he has done that already, and the feature only
     /// waits for his next visit (`CheckUnlockAndGuide`), unlocks and announces it now.
     static void AskFor(ExternalSystem system);
+    /// Whether this is the button of the tab that is open.
+    static bool IsOpenTab(const Lumora::UButton& button);
     /// Returns the position of the tab button that leads to a feature, in screen pixels.
     engine::Vector2 GetScreenPos(ExternalSystem type) const;
     /// Opens the popup that announces a new feature. When the player closes it, the feature's icon flies to `flyTarget`, in screen pixels.

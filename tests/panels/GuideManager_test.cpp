@@ -195,9 +195,6 @@ TEST_F(GuideManagerTest, LeadsOnFromATabThatIsOpenAlready) {
         Run(WAIT + SHRINK);
     };
     begin(GUIConst::CHIP_PANEL, ExternalSystem::Board);
-    EXPECT_EQ(GuideMgr::ActiveGuideID(), "SkinTab");
-    Tap("TabPanel/Tabs/layout/Skin");
-    Run(WAIT + SHRINK);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "CircuitNode");
     Guides().FinishCurrentGuide();
 

@@ -247,7 +247,7 @@ TEST_F(MainPanelTest, WhoComesHomeLateMeetsThreeNewFeaturesAtATime) {
         EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().empty()) << "it isn't called locked while its icon flies there";
         Run(4);
     }
-    EXPECT_EQ(Lumora::GuideMgr::ActiveGuideID(), "SkinTab") << "the board's tutorial begins";
+    EXPECT_EQ(Lumora::GuideMgr::ActiveGuideID(), "CircuitNode") << "the board's tutorial begins";
     SceneController::Instance()->launchTab = TabType::Home;
     EXPECT_EQ(announcedInAVisit(), 3);
 }
