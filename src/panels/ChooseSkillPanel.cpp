@@ -13,6 +13,7 @@
 #include "core/Language.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
 #include "panels/Clicks.h"
@@ -50,6 +51,7 @@ void ChooseSkillPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     if (!SetSkills()) return Hide();
     root->SetVisibility(EVisibility::SelfHitTestInvisible);
+    GetObject().Get<engine::ClipPlayer>()->Play("deal");  // else new cards right after a pick could look like the old ones
     if (AutoTestGame::isAuto && AutoTestGame::testChooseMode != AutoTestGame::Choice::ByHand) Start(AutoTestLog());
 }
 

@@ -4,6 +4,7 @@
 #include "battle/GameData.h"
 #include "battle/levels/AutoPlay.h"
 #include "core/EventConst.h"
+#include "engine/animation/ClipPlayer.h"
 #include "panels/GUIConst.h"
 #include "panels/battle/GamePanel.h"
 #include "support/panels/GameUiTest.h"
@@ -35,6 +36,7 @@ TEST_F(PickTest, TheTurnWaitsForEveryPick) {
     for (int pick = 1; pick <= 3; ++pick) {
         ASSERT_TRUE(panel.IsActive()) << pick;
         EXPECT_FALSE(Game().allSettlementComplete());
+        EXPECT_TRUE(panel.GetObject().Get<engine::ClipPlayer>()->IsPlaying("deal")) << "else new cards could look like a refused pick";
         std::vector<BuffData> offers = panel.Offers();
         EXPECT_EQ(offers.size(), 3u);
         for (const BuffData& offer : offers) EXPECT_TRUE(ArchiveUtil::PlayerData().UnlockBuffs.Contains(offer.id)) << "seen is collected";
