@@ -196,6 +196,11 @@ TEST_F(TablesTest, AbilitiesAddToTheRun) {
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_TRUE(lines[0].Description.ends_with("+<color=grey>5.0%</color>-><color=lime>8.0%</color>")) << lines[0].Description;
     EXPECT_TRUE(fresh.GetUpgradeDescription(nullptr, "grey", "lime").empty());
+    cfg::Buff::AbilityGroup attack;
+    attack.BaseAbility.Data.Set(BaseAbility::SkillDamage, 0.03f);
+    lines = attack.GetNewDescription(nullptr, "lime");
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_EQ(lines[0].Description, "Element attack (not on big ones) +<color=lime>3.0%</color>");
 }
 
 TEST_F(TablesTest, GlobalBuffsComeAndGoWithoutATrace) {

@@ -84,7 +84,7 @@ std::vector<FinalDesc> AbilityGroup::GetNewDescription(const AbilityGroup* old, 
     for (const auto& [ability, amount] : BaseAbility.Data) {
         if (ability == Vantorel::BaseAbility::None || (old && old->BaseAbility.Data.Contains(ability))) continue;
         if (const Vantorel::ItemConfig* shown = Vantorel::DataManager::resource().GetConfig(ability))
-            AddOnce(lines, {shown->Icon, shown->Name(), shown->Name() + " +" + BaseAbilityGroup::NumberFormat(ability, amount).ToRich(color),
+            AddOnce(lines, {shown->Icon, shown->Name(), shown->Description() + " +" + BaseAbilityGroup::NumberFormat(ability, amount).ToRich(color),
                             shown->rarity});
     }
     for (const auto& [id, level] : BuffAbility.Data) {
