@@ -117,6 +117,9 @@ else()
     # A mistake in a table ends the build, and is named with file and field.
     add_test(NAME broken_table COMMAND scribe ${CMAKE_SOURCE_DIR}/tests/broken ${CMAKE_BINARY_DIR}/broken)
     set_tests_properties(broken_table PROPERTIES PASS_REGULAR_EXPRESSION "tables/tasks.json: Daily.1 Nap.do: there is no counter \"Yawn_All\"")
+    # So does a key that is given twice, in any file.
+    add_test(NAME repeated_key COMMAND scribe ${CMAKE_SOURCE_DIR}/tests/repeated ${CMAKE_BINARY_DIR}/broken)
+    set_tests_properties(repeated_key PROPERTIES PASS_REGULAR_EXPRESSION "lamp.json: children\\[0\\].components: expected each key only once")
     # Draws one of each kind of drawable, and compares the picture with the one in tests/images.
     add_test(NAME drawables COMMAND samples drawables --compare ${CMAKE_SOURCE_DIR}/tests/images)
     # Plays one battle of each main-line level and challenge. It may be lost, but must not get stuck.
