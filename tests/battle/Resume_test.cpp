@@ -400,7 +400,7 @@ TEST_F(Resume, ALevelThatHasChangedIsNotOffered) {
 }
 
 TEST_F(Resume, TheClosingKeepsItsSky) {
-    Begin("MainLine_4_1");
+    Begin(SceneController::GetLevels(LevelType::MainLine).back().name);
     Shoot(20, 10);
     UntilTrue([] { return LevelManager::Instance()->curLayerCount == 2; }, 20);
     Until(StateName::Idle, 10);

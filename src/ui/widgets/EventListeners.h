@@ -1,7 +1,7 @@
 // Components that receive the input events of their object and call handlers, usually those of the widget on the same object:
 //
 //     auto& listener = ClickEventListener::Get(GetObject());
-//     listener.onClick = {this, &UButton::OnPointerClick};
+//     listener.onClick = {this, &UContent::OnClick};
 //
 // Each event has a single handler; assigning a new one replaces it. Long presses and double clicks are measured in real time.
 #pragma once

@@ -36,8 +36,8 @@ TEST_F(Catalogue, VictoriesPayTheirFirstTimeExtra) {
 }
 
 TEST_F(Catalogue, TheClosingPromisesNothing) {
-    auto [type, index] = *SceneController::FindLevel("MainLine_4_1");
-    EXPECT_EQ(Text(SubLevelUtil::GetVictoryRewards(index, SceneController::GetLevels(type)[static_cast<size_t>(index)])), "");
+    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
+    EXPECT_EQ(Text(SubLevelUtil::GetVictoryRewards(static_cast<int>(levels.size()) - 1, levels.back())), "");
 }
 
 TEST_F(Catalogue, SkillsComeWithTheFirstBossOfEachChapter) {
@@ -56,7 +56,7 @@ TEST_F(Catalogue, SkillsComeWithTheFirstBossOfEachChapter) {
 
 TEST_F(Catalogue, OneToyThatGetsThroughEndsNoBattle) {
     for (const LevelNumber& level : SceneController::GetLevels(LevelType::MainLine)) {
-        if (level.majorLevel == 4) continue;  // nothing hurts the character in the closing chapter
+        if (level == SceneController::GetLevels(LevelType::MainLine).back()) continue;  // nothing hurts the character in the closing
         SceneController::SelectLevel(LevelType::MainLine, static_cast<int>(&level - SceneController::GetLevels(LevelType::MainLine).data()));
         Game().InitAllInstance();
         Until(StateName::Idle);
@@ -99,9 +99,10 @@ TEST_F(Catalogue, OnlyTheFurthestLevelOpensTheNext) {
     for (int index = 0; index < 3; ++index) win(index);
     EXPECT_EQ(win(1), std::pair(1, 4)) << "played again";
     for (int index = 3; index < last; ++index) win(index);
-    EXPECT_EQ(win(last), std::pair(4, 2)) << "beyond the list";
-    ArchiveUtil::SetMaxLevel(5, 3);
-    EXPECT_EQ(win(last), std::pair(5, 3)) << "an update has taken chapter 5 out, and another one may bring it back";
+    const LevelNumber& closing = SceneController::GetLevels(LevelType::MainLine).back();
+    EXPECT_EQ(win(last), std::pair(closing.majorLevel, closing.subLevel + 1)) << "beyond the list";
+    ArchiveUtil::SetMaxLevel(99, 3);
+    EXPECT_EQ(win(last), std::pair(99, 3)) << "an update has taken chapter 99 out, and another one may bring it back";
     ArchiveUtil::SetMaxLevel(1, 13);  // the main line once ended with level 1-12
     EXPECT_EQ(win(11), std::pair(2, 1)) << "an update has brought chapter 2";
 }

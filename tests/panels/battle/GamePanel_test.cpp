@@ -110,8 +110,7 @@ TEST_F(GamePanelTest, ItIsHeadedByTheLevelOrTheMode) {
 }
 
 TEST_F(GamePanelTest, TheClosingIsAQuietPicture) {
-    auto [type, index] = *SceneController::FindLevel("MainLine_4_1");
-    SceneController::SelectLevel(type, index);
+    SceneController::SelectLevel(LevelType::MainLine, static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()) - 1);
     Game().InitAllInstance();
     Until(StateName::Idle);
     auto expectQuiet = [this] {

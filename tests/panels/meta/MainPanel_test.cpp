@@ -54,7 +54,7 @@ TEST_F(MainPanelTest, LeadsToTheFurthestLevel) {
     EXPECT_EQ(shown(2, 1), "2-1") << "though the chapter before it has grown since";
     for (const LevelNumber& level : levels) ArchiveUtil::LevelVictory(level.name);
     EXPECT_EQ(shown(2, 2), "2-2");
-    EXPECT_EQ(shown(99, 1), "3-12") << "of another plan. The closing has been seen, and pays nothing";
+    EXPECT_EQ(shown(99, 1), levels[levels.size() - 2].displayName) << "of another plan. The closing has been seen, and pays nothing";
 }
 
 TEST_F(MainPanelTest, ARecordFromTheServerOpensWhatItHadOpened) {
