@@ -63,11 +63,12 @@ add_dependencies(content baked)
 # need no films.
 if(TARGET projector AND NOT VANTOREL_SANITISE)
     find_sources(scripts content/films/* content/templates/films/* content/animations/films/* content/sounds/recipes/film/*)
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/films.names CONTENT "${scripts}" @ONLY)
     add_custom_command(
         OUTPUT ${CMAKE_BINARY_DIR}/films.stamp
         COMMAND ${in_turn} $<TARGET_FILE:projector>
         COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/films.stamp
-        DEPENDS ${scripts}
+        DEPENDS ${scripts} ${CMAKE_BINARY_DIR}/films.names
         COMMENT "Filming"
         VERBATIM)
     add_custom_target(films ALL DEPENDS ${CMAKE_BINARY_DIR}/films.stamp)
