@@ -65,10 +65,10 @@ void SkillButton::CheckGuide() {
 
 void SkillButton::OnClickInGame(Lumora::UContent*, Lumora::FPointerEventData&) {
     LogAfTest("lightning");
-    auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL);
-    if (display && !display->TakesPress(*self)) return;
     if (isLock_) return UIManager::Instance()->OpenFlyHint([] { return UnlockUtil::UnlockHint(ExternalSystem::CharacerSkill); }, 2);
     if (!isFull_) return UIManager::Instance()->OpenFlyHint(Language::EnergyNotFullHint, true, 2);
+    auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL);
+    if (display && !display->TakesPress(*self)) return UIManager::Instance()->OpenFlyHint("element_later", true, 2);
     UnlockUtil::EndGuide(ExternalSystem::CharacterSkillUse);  // the player may press before the guide points here
     Character::Instance()->Evolution(static_cast<ElementType>(ArchiveUtil::Skill().currentSelect));  // a skill and its element have the same number
 }
