@@ -5,7 +5,6 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SoundManager.h"
-#include "core/Language.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "panels/Clicks.h"
@@ -46,7 +45,7 @@ void CircuitNode::Refresh() {
     bool wasUnlocked = std::exchange(unlocked_, board.IsUnlocked(id));
     canUnlock_ = board.CheckUnlockable(id);
 
-    SetUsable(*button, unlocked_ || canUnlock_, Language::IsLocked);
+    SetUsable(*button, unlocked_ || canUnlock_, "board_locked");
     button->Tooltip().SetEnabled(unlocked_);
     button->onClick.RemoveListener(this, &CircuitNode::OnClick);
     if (canUnlock_) button->onClick.AddListener(this, &CircuitNode::OnClick);

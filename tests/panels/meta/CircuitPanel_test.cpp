@@ -51,6 +51,11 @@ protected:
         return board.scroll->GetTransform().ToLocal(Node(board, id).button->GetTransform().Position()).y;
     }
     static CircuitBoardArchive& Board() { return ArchiveUtil::CircuitBoard(); }
+    /// Returns the text of the newest message that flies over the screen; "" if there is none.
+    std::string Message() {
+        auto messages = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
+        return messages.empty() ? "" : messages.back()->GetObject().GetInChildren<Lumora::UText>()->Text();
+    }
     static void Own(ItemType type, int count) { ItemUtil::Get(type, count - ItemUtil::Count(type)); }
 
     std::vector<std::string> adverts;
@@ -64,6 +69,8 @@ TEST_F(CircuitPanelTest, ANodeIsLitForItsPriceAndOpensThoseBehindIt) {
     EXPECT_EQ(board.units.size(), static_cast<size_t>(last));
     EXPECT_EQ(State(board, 101), OPEN);
     EXPECT_EQ(State(board, 102), LOCKED);
+    Tap(*Node(board, 102).button);
+    EXPECT_EQ(Message(), "Light up a node next to it first");
     EXPECT_TRUE(Node(board, last * 100 + 1).button->IsVisible());
     EXPECT_FALSE(Node(board, last * 100 + 1).lines.front()->IsVisible());
     EXPECT_FALSE(Node(board, last * 100 + 2).button->IsVisible());
@@ -153,9 +160,7 @@ TEST_F(CircuitPanelTest, AnAdvertLightsANode) {
     auto& popout = *Panels().Get<CircuitPopoutPanel>(GUIConst::CIRCUIT_POPOUT_PANEL);
     Tap(*popout.upgradeAd);
     EXPECT_EQ(adverts.size(), 1u);
-    auto hints = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
-    ASSERT_FALSE(hints.empty());
-    EXPECT_EQ(hints.back()->GetObject().GetInChildren<Lumora::UText>()->Text(), "No adverts left for the board") << "for good";
+    EXPECT_EQ(Message(), "No adverts left for the board") << "for good";
     Tap(*popout.upgrade);
     EXPECT_TRUE(Board().IsUnlocked(103));
 }
