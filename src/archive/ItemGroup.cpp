@@ -61,10 +61,8 @@ void ItemGroup::Use(std::string_view reason) const {
 }
 
 void ItemGroup::ItemNotEnoughHint() const {
-    constexpr const char* NOT_YET = "120056";
-    const char* parts = ItemUtil::Count(ItemType::SkillUpgrade) > 0 ? NOT_YET : "board_no_parts";
     const char* missing = Dict.Contains(ItemType::Diamond)        ? Language::DiamondNotEnoughHint
-                          : Dict.Contains(ItemType::SkillUpgrade) ? parts
+                          : Dict.Contains(ItemType::SkillUpgrade) ? "board_no_parts"
                                                                   : Language::CoinNotEnoughHint;
     PanelPort::Get().OpenFlyHint(missing, true, 2);
 }

@@ -115,17 +115,17 @@ TEST_F(CircuitPanelTest, PaidIsPaid) {
 
 TEST_F(CircuitPanelTest, WhatThePlayerCannotPayStaysDark) {
     Own(Coin, 299);
-    Own(SkillUpgrade, 0);
-    auto& board = OpenBoard({101});
-    for (int node : {102, 105}) {
+    Own(SkillUpgrade, 1);
+    auto& board = OpenBoard({101, 102, 105, 201, 202, 205, 301, 302, 305, 401});
+    for (int node : {402, 405}) {
         Tap(*Node(board, node).button);
         Run(0.3f);
         auto& popout = *Panels().Get<CircuitPopoutPanel>(GUIConst::CIRCUIT_POPOUT_PANEL);
         EXPECT_EQ(popout.upgrade->CurrentPage("grey"), 1);
-        EXPECT_EQ(popout.root->CurrentPage("isBig"), node == 105 ? 1 : 0);
+        EXPECT_EQ(popout.root->CurrentPage("isBig"), node == 405 ? 1 : 0);
         Tap(*popout.upgrade);
         EXPECT_FALSE(Board().IsUnlocked(node));
-        EXPECT_FALSE(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().empty()) << "it says why not";
+        EXPECT_EQ(Message(), node == 405 ? "Find upgrade parts in the shop and in gifts" : "Not enough coins");
         Run(3);
         Tap(*popout.closeButton);
     }
