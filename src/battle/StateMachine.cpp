@@ -17,6 +17,7 @@ AT_START = engine::RegisterProbe("state", [] {
 });
 
 void StateMachine::Init(const GameData* saved) {
+    SetEnabled(true);  // the closing chapter stops the turn for its film, but the player may restart the level before the film begins
     firstSettlement = false;  // the last battle may have ended in the middle of a turn
     isJustRevived = saved && saved->hasRevive && !saved->hadRevive;
     begunRound = saved ? saved->round : 0;

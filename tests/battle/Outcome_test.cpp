@@ -187,7 +187,6 @@ TEST_F(Outcome, TheLastHitWinsWhateverHappensWhileTheBossDies) {
                               {"the player has begun anew", [] { GameUtil::Restart(); }, {}},
                               {"the player has left", [] { EventCenter::EventTrigger(LEAVE_BATTLE); }, {}}}) {
             SCOPED_TRACE(std::string(engine::NameOf(type)) + ", " + c.what);
-            StateMachine::Instance()->SetEnabled(true);  // it stops when the player leaves, because the next battle has a scene of its own
             Game().InitAllInstance();
             Until(StateName::Idle);
             Field().EmptyField();

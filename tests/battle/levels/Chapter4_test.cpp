@@ -101,6 +101,12 @@ TEST_F(Chapter4, TheTextsFitOnTheirBoardsInEachLanguage) {
     }
 }
 
+TEST_F(Chapter4, ARestartBeforeTheFilmBeginsANewBattle) {
+    Level().nextLayer(Level4::LAYERS);
+    Game().InitAllInstance();
+    Until(StateName::Idle, 10);
+}
+
 TEST_F(Chapter4, BehindTheLastLayerTheMenuComesAndNothingIsLeftToGoOnWith) {
     engine::SetFileText(engine::FileRoot::Content, "scenes/MenuScene.json", R"({ "objects": [ { "name": "Menu" } ] })");
     ArchiveUtil::SaveGameData();
