@@ -176,9 +176,7 @@ TEST_F(GamePanelTest, OnlyWhoseTurnItIsMayPress) {
     auto hold = Field().remainEvent.Take();
     Tap(*Display().skillButton->self);
     EXPECT_TRUE(Character::Instance()->IsEnergyFull());
-    auto hints = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
-    ASSERT_FALSE(hints.empty());
-    EXPECT_EQ(hints.back()->GetObject().GetInChildren<Lumora::UText>()->Text(), "Use it before your next shot");
+    EXPECT_EQ(test::NewestToast(), "Use it before your next shot");
     hold.reset();
     Tap(*Display().skillButton->self);
     EXPECT_FALSE(Character::Instance()->IsEnergyFull());

@@ -7,7 +7,6 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "core/PlatformPort.h"
-#include "panels/FlyHint.h"
 #include "panels/GUIConst.h"
 #include "panels/GuideConst.h"
 #include "panels/GuideManager.h"
@@ -51,11 +50,6 @@ protected:
         return board.scroll->GetTransform().ToLocal(Node(board, id).button->GetTransform().Position()).y;
     }
     static CircuitBoardArchive& Board() { return ArchiveUtil::CircuitBoard(); }
-    /// Returns the text of the newest message that flies over the screen; "" if there is none.
-    std::string Message() {
-        auto messages = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
-        return messages.empty() ? "" : messages.back()->GetObject().GetInChildren<Lumora::UText>()->Text();
-    }
     static void Own(ItemType type, int count) { ItemUtil::Get(type, count - ItemUtil::Count(type)); }
 
     std::vector<std::string> adverts;
@@ -70,7 +64,7 @@ TEST_F(CircuitPanelTest, ANodeIsLitForItsPriceAndOpensThoseBehindIt) {
     EXPECT_EQ(State(board, 101), OPEN);
     EXPECT_EQ(State(board, 102), LOCKED);
     Tap(*Node(board, 102).button);
-    EXPECT_EQ(Message(), "Light up a node next to it first");
+    EXPECT_EQ(test::NewestToast(), "Light up a node next to it first");
     EXPECT_TRUE(Node(board, last * 100 + 1).button->IsVisible());
     EXPECT_FALSE(Node(board, last * 100 + 1).lines.front()->IsVisible());
     EXPECT_FALSE(Node(board, last * 100 + 2).button->IsVisible());
@@ -125,7 +119,7 @@ TEST_F(CircuitPanelTest, WhatThePlayerCannotPayStaysDark) {
         EXPECT_EQ(popout.root->CurrentPage("isBig"), node == 405 ? 1 : 0);
         Tap(*popout.upgrade);
         EXPECT_FALSE(Board().IsUnlocked(node));
-        EXPECT_EQ(Message(), node == 405 ? "Find upgrade parts in the shop and in gifts" : "Not enough coins");
+        EXPECT_EQ(test::NewestToast(), node == 405 ? "Find upgrade parts in the shop and in gifts" : "Not enough coins");
         Run(3);
         Tap(*popout.closeButton);
     }
@@ -160,7 +154,7 @@ TEST_F(CircuitPanelTest, AnAdvertLightsANode) {
     auto& popout = *Panels().Get<CircuitPopoutPanel>(GUIConst::CIRCUIT_POPOUT_PANEL);
     Tap(*popout.upgradeAd);
     EXPECT_EQ(adverts.size(), 1u);
-    EXPECT_EQ(Message(), "No adverts left for the board") << "for good";
+    EXPECT_EQ(test::NewestToast(), "No adverts left for the board") << "for good";
     Tap(*popout.upgrade);
     EXPECT_TRUE(Board().IsUnlocked(103));
 }

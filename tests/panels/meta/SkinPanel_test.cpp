@@ -104,9 +104,8 @@ TEST_F(SkinPanelTest, ALockedScreenSaysWhatOpensIt) {
     OpenLooks();
     Tap("SkinTabPanel/SourceLayout/Widget/grayBg/Tab3");
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CIRCUIT_PANEL));
-    auto hints = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
-    ASSERT_EQ(hints.size(), 1u);
-    EXPECT_EQ(hints[0]->GetObject().GetInChildren<Lumora::UText>()->Text(), "Opens after 2 wins");
+    EXPECT_EQ(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().size(), 1u);
+    EXPECT_EQ(test::NewestToast(), "Opens after 2 wins");
 }
 
 TEST_F(SkinPanelTest, TheButtonListsTheCharactersBuffs) {

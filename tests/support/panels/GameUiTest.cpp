@@ -8,11 +8,17 @@
 #include "core/Language.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Assets.h"
+#include "panels/FlyHint.h"
 #include "ui/drawables/UText.h"
 
 namespace test {
 
 void MakeInterface() { engine::Copy(*engine::Load<engine::Template>("core/interface")); }
+
+std::string NewestToast() {
+    auto toasts = Lumora::UWidget::RootCanvas()->GetObject().GetAllInChildren<Vantorel::FlyHint>();
+    return toasts.empty() ? "" : toasts.back()->GetObject().GetInChildren<Lumora::UText>()->Text();
+}
 
 void ExpectWordsFollowTheLanguage() {
     using Vantorel::Language, Vantorel::GameLanguage;

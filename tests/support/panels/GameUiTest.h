@@ -23,6 +23,9 @@ namespace test {
 /// Creates the UI that each scene of the game has: camera, root canvas and `UIManager`.
 void MakeInterface();
 
+/// Returns the text of the newest toast (`FlyHint`) on the screen; "" if there is none.
+std::string NewestToast();
+
 /// Changes the language to French and back to English. The test fails if a visible text doesn't change with it.
 void ExpectWordsFollowTheLanguage();
 
