@@ -18,7 +18,8 @@ using engine::Vector2;
 namespace {
 
 constexpr float REST = 0.01f;
-/// In units a second. At this speed, a button moves by half its height while the player's finger comes down.
+/// The highest speed, in units per second, at which the player can still aim at a button in the content. At this speed, the button moves by half its
+/// height while his finger comes down.
 constexpr float AIMABLE_SPEED = 300;
 constexpr EAxis SCROLL_AXES[] = {EAxis::Horizontal, EAxis::Vertical};
 

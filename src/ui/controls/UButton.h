@@ -66,8 +66,8 @@ public:
     /// Whether a tap on the button still clicks it if the same tap has closed an open popup. False is meant for large buttons, which such a tap
     /// easily hits by accident.
     bool enabledClosingClick = true;
-    /// Whether a click counts that comes before the player can have seen the button. False is meant for buttons that cost something and appear where
-    /// he may be tapping.
+    /// Whether the button takes clicks right after it has appeared, before the player can have seen it. False is meant for buttons that cost
+    /// something and appear where he may be tapping.
     bool enabledEarlyClick = true;
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);
