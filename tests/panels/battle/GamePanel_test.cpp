@@ -129,7 +129,7 @@ TEST_F(GamePanelTest, TheClosingIsAQuietPicture) {
 TEST_F(GamePanelTest, PortalsAreOfferedWhereThereAreSomeAndWouldOpen) {
     ArchiveUtil::UnlockProp(PropsType::FinalSkill);
     ItemUtil::Get(ItemType::Coin, 1000);
-    for (const char* name : {"MainLine_1_5", "MainLine_2_5", "MainLine_3_5"}) {
+    for (const char* name : {"MainLine_1_8", "MainLine_2_5", "MainLine_3_5"}) {
         auto [type, index] = *SceneController::FindLevel(name);
         SceneController::SelectLevel(type, index);
         Game().InitAllInstance();
@@ -272,7 +272,7 @@ TEST_F(GamePanelTest, HoldingOrHoveringAPowerUpExplainsItAndBuysNothing) {
     for (ExternalSystem slot : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::ClearBricks})
         ArchiveUtil::UnlockSystemData().Unlock(slot);
     for (PropsType prop : {PropsType::Star, PropsType::FinalSkill}) ArchiveUtil::UnlockProp(prop);
-    auto [type, index] = *SceneController::FindLevel("MainLine_1_5");
+    auto [type, index] = *SceneController::FindLevel("MainLine_1_8");
     SceneController::SelectLevel(type, index);
     Game().InitAllInstance();
     Until(StateName::Idle);
