@@ -38,6 +38,7 @@ void ChooseSkillPanel::OnCreated() {
         Bind(options_[i].name, path + "/__SkillName");
         Bind(options_[i].icon, path + "/__Icon");
     }
+    Bind(title_, "Ribbon/Title");
     Bind(confirmButton, "BtnOK");
     Bind(tooltip, "__DesTxt");
 }
@@ -50,6 +51,7 @@ void ChooseSkillPanel::OnFirstFrame() {
 void ChooseSkillPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     if (!SetSkills()) return Hide();
+    title_->SetTextId(again_ ? "pick_again" : "pick_title");
     root->SetVisibility(EVisibility::SelfHitTestInvisible);
     GetObject().Get<engine::ClipPlayer>()->Play("deal");  // else new cards right after a pick could look like the old ones
     if (AutoTestGame::isAuto && AutoTestGame::testChooseMode != AutoTestGame::Choice::ByHand) Start(AutoTestLog());
@@ -175,7 +177,9 @@ void ChooseSkillPanel::End() {
     for (const Option& option : options_) option.button->TryChangePage("color", 0, true);
     root->SetVisibility(EVisibility::Hidden);
     MessageControl::Instance()->OnSkillChosen();
-    if (GameManager::Instance()->ChooseSkillCount() > 0) MessageControl::Instance()->ShowChooseSkillMenu();
+    again_ = GameManager::Instance()->ChooseSkillCount() > 0;
+    if (again_) MessageControl::Instance()->ShowChooseSkillMenu();
+    again_ = false;
 }
 
 }  // namespace Vantorel

@@ -4,6 +4,7 @@
 #include "battle/GameData.h"
 #include "battle/levels/AutoPlay.h"
 #include "core/EventConst.h"
+#include "core/Language.h"
 #include "engine/animation/ClipPlayer.h"
 #include "panels/GUIConst.h"
 #include "panels/battle/GamePanel.h"
@@ -22,6 +23,7 @@ protected:
         Step(2);
         return *Panels().Get<ChooseSkillPanel>(GUIConst::CHOOSE_SKILL_PANEL);
     }
+    std::string Title() { return Widget<Lumora::UText>("ChooseSkillPanel/Ribbon/Title").Text(); }
     static int Held() {
         int count = 0;
         for (const auto& [id, buff] : BuffManager::Instance()->CurAllBuffs()) count += buff.count;
@@ -37,6 +39,7 @@ TEST_F(PickTest, TheTurnWaitsForEveryPick) {
         ASSERT_TRUE(panel.IsActive()) << pick;
         EXPECT_FALSE(Game().allSettlementComplete());
         EXPECT_TRUE(panel.GetObject().Get<engine::ClipPlayer>()->IsPlaying("deal")) << "else new cards could look like a refused pick";
+        EXPECT_EQ(Title(), Language::GetTextByKey(pick == 1 ? "pick_title" : "pick_again"));
         std::vector<BuffData> offers = panel.Offers();
         EXPECT_EQ(offers.size(), 3u);
         for (const BuffData& offer : offers) EXPECT_TRUE(ArchiveUtil::PlayerData().UnlockBuffs.Contains(offer.id)) << "seen is collected";
@@ -54,6 +57,8 @@ TEST_F(PickTest, TheTurnWaitsForEveryPick) {
     }
     EXPECT_FALSE(panel.IsActive());
     EXPECT_TRUE(Game().allSettlementComplete());
+    Offer();
+    EXPECT_EQ(Title(), Language::GetTextByKey("pick_title")) << "a pick in a later round";
 }
 
 TEST_F(PickTest, TwoFingersTakeOneBuff) {
