@@ -1,4 +1,4 @@
-// Shows a level on the card of an offered buff, with four dots and a star. Buffs with the same main tag form a series, whose level grows with each
+// Shows a level on the card of an offered buff, with dots and a star. Buffs with the same main tag form a series, whose level grows with each
 // pick. The dots show the level that the series has now, and the level that it would reach with this buff. The star blinks if the buff is legendary,
 // or if the series already has a legendary one.
 #pragma once

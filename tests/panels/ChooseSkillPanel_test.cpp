@@ -7,6 +7,7 @@
 #include "core/Language.h"
 #include "engine/animation/ClipPlayer.h"
 #include "panels/GUIConst.h"
+#include "panels/SkillOption.h"
 #include "panels/battle/GamePanel.h"
 #include "support/panels/GameUiTest.h"
 
@@ -127,6 +128,24 @@ TEST_F(PickTest, ClosingTheGameBringsNoOtherCards) {
     Game().InitAllInstance();
     Until(StateName::Idle);
     EXPECT_NE(Offer().Offers(), cards) << "a new battle";
+}
+
+TEST_F(PickTest, TheDotsAreFullWhenTheLegendaryCardMayCome) {
+    Offer();
+    auto mayCome = [this] {
+        for (int& seed = Layout().run.buffSeedRT = 1; seed < 50; ++seed)
+            for (const BuffData& offer : Layout().SelectRogueBuff())
+                if (offer.RarityInRogue() == static_cast<int>(Rarity::Legend)) return true;
+        return false;
+    };
+    BuffManager& held = *BuffManager::Instance();
+    held.AddBuff({201, 2, 1});
+    held.AddBuff({202, 1, 1});
+    EXPECT_FALSE(mayCome());
+    held.AddBuff({205, 0, 1});
+    EXPECT_TRUE(mayCome());
+    const auto& dotsAndStar = Widget(CARD).GetObject().Get<SkillOption>()->SkillLevel;
+    EXPECT_EQ(held.TagLevel(Classify::Fire), static_cast<int>(dotsAndStar.size()) - 1);
 }
 
 TEST_F(PickTest, WithNothingToOfferNobodyIsAsked) {
