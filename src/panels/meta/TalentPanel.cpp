@@ -20,6 +20,7 @@
 #include "panels/Clicks.h"
 #include "panels/ColorPrice.h"
 #include "panels/Copies.h"
+#include "panels/GUIConst.h"
 #include "panels/RedDotConst.h"
 #include "panels/Words.h"
 #include "panels/meta/CharacterBuffGroup.h"
@@ -69,6 +70,9 @@ void TalentPanel::OnFirstFrame() {
     RogueBuffGroup::InitAll(*rogueScroll_, BuffUtils::mainTag);
     ArchiveUtil::onCharacterChanged.Add(this, &TalentPanel::SetCharacterBuffs);
 }
+
+/// Updates the achievements, which may be open below this panel: they count the coins that the player has spent here.
+void TalentPanel::BeforeClose() { PanelPort::Get().Tell(GUIConst::ACHIEVEMENT_PANEL, PanelRequest::Refresh); }
 
 void TalentPanel::OpenCollection() { buffPanel->SetVisibility(EVisibility::SelfHitTestInvisible); }
 void TalentPanel::CloseCollection() { buffPanel->SetVisibility(EVisibility::Hidden); }

@@ -31,6 +31,7 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
+    void BeforeClose() override;
     /// Handles `PanelRequest::Refresh`, which is sent when an advert has raised an ability: updates the open popup.
     void OnRequest(PanelRequest request) override;
     void CheckButtons() override { OnRequest(PanelRequest::Refresh); }

@@ -12,6 +12,7 @@
 #include "panels/meta/AchievementPanel.h"
 #include "panels/meta/DailyTaskPanel.h"
 #include "panels/meta/RookieTaskPanel.h"
+#include "panels/meta/TalentPanel.h"
 #include "support/panels/GameUiTest.h"
 
 using namespace Vantorel;
@@ -119,6 +120,19 @@ TEST_F(TaskPanelTest, PaidIsPaid) {
     Tap("AchievementPanel/Tab2");
     EXPECT_EQ(Listed(panel), std::vector{1});
     EXPECT_FALSE(panel.achievementItems[0]->button->Interactable());
+}
+
+TEST_F(TaskPanelTest, WhatTrainingHasCostCountsWhenItCloses) {
+    auto& panel = Open<AchievementPanel>(GUIConst::ACHIEVEMENT_PANEL);
+    constexpr int BIG_SPENDER = 100014;
+    auto counted = [&] {
+        return (*std::ranges::find(panel.achievementItems, BIG_SPENDER, [](const auto& row) { return row->taskId; }))->progressTxt->Text();
+    };
+    EXPECT_EQ(counted(), "0/100.0K");
+    Open<TalentPanel>(GUIConst::TALENT_PANEL);
+    ItemUtil::Use(ItemType::Coin, 300);
+    Panels().CloseUI(GUIConst::TALENT_PANEL);
+    EXPECT_EQ(counted(), "300/100.0K");
 }
 
 TEST_F(TaskPanelTest, AClaimMakesNoNewRow) {
