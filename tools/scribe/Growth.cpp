@@ -7,7 +7,7 @@ namespace scribe {
 
 std::optional<Growth> ReadGrowth(const std::string& text) {
     static const std::string NUMBER = R"(-?\d+(?:\.\d+)?)";
-    static const std::regex FORM("(" + NUMBER + "(?:/" + NUMBER + R"()*)(?:\.\.(\d+))?(?: x ([\d.]+))?( %)?(?: \+ (\d+))?)");
+    static const std::regex FORM("(" + NUMBER + "(?:/" + NUMBER + R"()*)(?:\.\.(\d+(?:\.\d+)?))?(?: x ([\d.]+))?( %)?(?: \+ (\d+))?)");
     std::smatch parts;
     if (!std::regex_match(text, parts, FORM)) return std::nullopt;
     Growth growth;
@@ -21,7 +21,7 @@ std::optional<Growth> ReadGrowth(const std::string& text) {
     if (parts[2].matched) {
         const double last = std::stod(parts[2]), step = values.size() < 2 ? 0 : values.back() - values[values.size() - 2];
         if (step <= 0) return std::nullopt;
-        while (values.back() + step <= last) values.push_back(values.back() + step);
+        while (values.back() + step / 2 < last) values.push_back(values.back() + step);  // half a step: sums of decimals aren't exact
     }
 
     growth.isPercent = parts[4].matched;

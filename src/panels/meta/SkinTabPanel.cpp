@@ -67,7 +67,7 @@ static GlobalGroup Summary() {
 
 void SkinTabPanel::Refresh() {
     const GlobalGroup now = Summary();
-    // With a decimal, so that the player sees each step of the training: +3 % are 0.3 points.
+    // With a decimal, so that the player sees each step of the training: 0.3 points.
     SetWords(*attackText, [attack = ShownHitPoints(now.atk)] { return Language::Number(engine::ToText(std::round(attack * 10.0) / 10)); });
     hpText->SetText(engine::ToFixed(now.hp, 0));
     SetWords(*critText, [rate = FormatInfo{now.critRate, FormatInfo::Type::Percent}] { return rate.ToString(); });
