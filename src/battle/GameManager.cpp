@@ -65,7 +65,6 @@ void GameManager::OnFirstFrame() {
     std::optional<GameData> saved;
     if (GameUtil::TakeResume()) saved = GameData::Load();
     InitAllInstance(saved ? &*saved : nullptr);
-    ElementRandomPool::InitPool();
 }
 
 // --- Battle start ---
@@ -127,6 +126,7 @@ void GameManager::Init(const GameData* saved) {
     currentCombo_ = comboLevel_ = 0;
     isPaused_ = false;  // the time scale of the last battle's pause must not come back
     SetPaused(false);
+    ElementRandomPool::InitPool();  // the stars of the last battle are gone
     sampleLeft_ = sampleTime_ = fpsSum_ = 0;
     fpsMin_ = 240;
     sampleFrames_ = fpsCount_ = 0;

@@ -3,6 +3,7 @@
 #include "battle/bricks/RewardBricks.h"
 
 #include <algorithm>
+#include <set>
 
 #include "archive/SceneController.h"
 #include "battle/BaseBall.h"
@@ -126,6 +127,16 @@ TEST_F(Rewards, AStarShowsTheSignOfItsElement) {
         BrickInfo info(BrickType::StarBrick, 4, static_cast<int>(element), 5);
         info.element = element;
         EXPECT_EQ(static_cast<StarBrick&>(Put(info)).sign->sprite->Name(), sign);
+    }
+}
+
+TEST_F(Rewards, ANewBattleDoesNotCountTheStarsOfTheLastOne) {
+    for (int battle = 0; battle < 5; ++battle) {
+        Put(BrickType::StarBrick, 4, 4);
+        Game().InitAllInstance();
+        std::set<ElementType> first;
+        for (int star = 0; star < 4; ++star) first.insert(ElementRandomPool::GetElement());
+        EXPECT_EQ(first.size(), 4u);
     }
 }
 
