@@ -65,6 +65,7 @@ engine::Routine StartGameBossHint::Growl() {
     thrown.SetAngle(std::atan2(-way.x, way.y) * engine::RADIANS_TO_DEGREES);  // the top of the ball's sprite points forwards
     ball->SetActive(true);
     for (int i = 0; i < PULSES; ++i) {
+        if (i % 5 == 0) SoundManager::Play(DataManager::brickTable().treeBoss.skillSound);  // the growl lasts as long as 5 pulses
         EffectManager::Instance()->GenerateSpriteEffect(*sprite, {.zoom = {3, 3, 1}, .finalColor = GONE, .time = 1, .ease = Ease::OutExpo});
         EffectManager::Instance()->ShakeCamera(0.09f, static_cast<float>(i) * 0.03f, 200, false, false);
         co_await engine::Seconds(0.1f);
@@ -77,6 +78,7 @@ engine::Routine StartGameBossHint::Steal() {
     engine::MoveTo(ball->GetTransform(), character, MOVE).SetEase(Ease::InExpo);
     co_await engine::Seconds(MOVE);
     ball->SetActive(false);
+    SoundManager::Play(DataManager::global().hurtSound);
     bomb->GetTransform().SetPosition(character);
     bomb->SetActive(true);
     auto* effects = EffectManager::Instance();
