@@ -41,6 +41,7 @@ engine::Routine LastRow::GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold
     constexpr float SEEN = 0.5f;
     co_await engine::Seconds(BaseBrick::MOVE_TIME + SEEN);
     if (!thief || Striker(thief->currCol()) != thief.Get()) co_return;  // the player has killed the thief in time
+    SoundManager::Play(DataManager::global().hurtSound);
     StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
     EventCenter::EventTrigger(GAME_OVER);
 }
