@@ -8,7 +8,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(SoundEvent)
 
-void SoundEvent::Play() { SoundManager::Play(sound); }
+void SoundEvent::Play() { playing_ = engine::Sounds::Play(sound.path); }
 void SoundEvent::StarAppear() { SoundManager::Play(DataManager::global().uiStarAppear); }
 
 }  // namespace Vantorel
