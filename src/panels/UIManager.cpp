@@ -12,6 +12,7 @@
 #include "archive/SoundManager.h"
 #include "core/Language.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
@@ -312,6 +313,7 @@ Vector2 UIManager::GetEndPos(ItemType type) {
 
 engine::Routine UIManager::TopBarGetAnim(ItemType type, float time) {
     co_await engine::RealSeconds(time);
+    SoundManager::Play(DataManager::global().coinCollect);
     if (TopBar* bar = GetTopBar()) bar->PlayGetItemAnim(type);
 }
 
