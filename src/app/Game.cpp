@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 #include <filesystem>
@@ -57,8 +58,11 @@ bool SelectMode(std::string_view name) {
 }
 
 bool OpenPanel(std::string_view id) {
+    // These would crash, some of them only at a press: they need a battle, or data from the code that opens them (`BasePanel::info`).
+    constexpr std::string_view DEPENDENT[] = {PanelIds::GAME_PANEL,         PanelIds::COMBO_COMPONENT, PanelIds::PAUSE_PANEL,
+                                              PanelIds::CHOOSE_SKILL_PANEL, PanelIds::PLAY_PANEL,      PanelIds::CIRCUIT_POPOUT_PANEL};
     PanelPort& panels = PanelPort::Get();
-    bool canOpen = panels.HasPanel(id);
+    bool canOpen = panels.HasPanel(id) && std::ranges::count(DEPENDENT, id) == 0;
     if (canOpen) panels.GoToPanel(id);
     return canOpen;
 }

@@ -20,8 +20,8 @@ void ClaimData(const std::string& dataFolder);
 /// that can be won. Returns false if `name` is neither.
 [[nodiscard]] bool SelectMode(std::string_view name);
 
-/// Opens the panel with this id. Tabs of the menu can't be opened during a battle. Returns false only if there is no such panel, or no scene that can
-/// show panels.
+/// Opens the panel with this id. Tabs of the menu can't be opened during a battle. Returns false only if there is no such panel, if it can't be
+/// opened on its own, or if no scene can show panels.
 [[nodiscard]] bool OpenPanel(std::string_view id);
 
 /// The player's account, and the server that keeps a copy of the player record.

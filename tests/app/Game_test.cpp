@@ -3,7 +3,9 @@
 #include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"
 #include "engine/system/TemporaryFolder.h"
+#include "panels/GUIConst.h"
 #include "support/archive/GameTest.h"
+#include "support/panels/GameUiTest.h"
 
 using GameStart = test::GameTest;
 
@@ -43,4 +45,14 @@ TEST(GameData, BelongsToOneGameAtATime) {
     const engine::TemporaryFolder folder;
     Vantorel::ClaimData(folder.Path());
     EXPECT_THROW(Vantorel::ClaimData(folder.Path()), std::runtime_error) << "its progress would be written over";
+}
+
+using OpenPanelTest = test::HomeUiTest;
+
+TEST_F(OpenPanelTest, RefusesPanelsThatNeedABattleOrData) {
+    EXPECT_FALSE(Vantorel::OpenPanel(Vantorel::GUIConst::PLAY_PANEL));
+    for (const auto& [id, panel] : Vantorel::GUIConst::UI_TABLE()) {
+        static_cast<void>(Vantorel::OpenPanel(id));
+        Step(2);  // a panel that needs missing data in its first frames crashes here
+    }
 }
