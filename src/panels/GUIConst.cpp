@@ -105,6 +105,9 @@ AT_START = engine::RegisterContentCheck("panels", [] {
     }
     for (const auto& task : Tb::Inst().TaskTb.DataList())
         Expect(task.Link.empty() || GUIConst::HasPanel(task.Link), "tables/tasks.json: task {}: link: there is no panel \"{}\"", task.Id, task.Link);
+    for (const auto& feature : Tb::Inst().SystemUnlockEntryTb.DataList())
+        Expect(GUIConst::HasPanel(feature.Location), "tables/features.json: {}: in: there is no panel \"{}\"", engine::NameOf(feature.Type),
+               feature.Location);
 });
 
 }  // namespace Vantorel
