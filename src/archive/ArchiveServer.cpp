@@ -34,7 +34,7 @@ struct Sync {
         Settled,   ///< the record on this device belongs to the account and may be uploaded
     } account = Account::None;
     engine::Json owner;  ///< the account that the record belongs to, as uploads name it (`GetBaseMessage`); null while that is not known
-    int login = 0;       ///< number of logins; answers to requests from before the last one are ignored
+    int login = 0;       ///< number of logins; if the server's copy was requested before the last login, the answer is ignored
     int ownership = 0;   ///< how often `account` became `Settled`
 
     bool isSaved = false;  ///< the record was saved in this frame
@@ -42,7 +42,8 @@ struct Sync {
     int uploaded = 0;     ///< the value of `saves` that the server's copy corresponds to; -1: none
     int asked = 0;        ///< the value of `saves` when the server's copy was last requested; -1: it has to be requested
 
-    /// The request that is running. There is never more than one, so that an earlier upload cannot arrive after a later one.
+    /// The request that is running, not counting one whose answer will be ignored (see `login`). No other one is started meanwhile, so that an
+    /// earlier upload cannot arrive after a later one.
     enum class Request { None, Question, Upload } open = Request::None;
     double nextTry = 0;  ///< real time before which no request is started
     double inStep = 0;   ///< real time of the last successful request
@@ -55,7 +56,7 @@ struct Sync {
         nextTry = isGood ? 0 : engine::Time::Real() + PAUSE;
         if (isGood) inStep = engine::Time::Real();
     }
-    /// Makes the next request read the server's copy. Until that is compared, nothing is uploaded for the account.
+    /// Makes `TalkToServer` request the server's copy. Until that is compared, nothing is uploaded for the account.
     void Ask() {
         account = Account::Asked;
         asked = -1;

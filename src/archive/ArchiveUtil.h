@@ -60,7 +60,7 @@ public:
 
     // --- The player record on the server ---
     // After each login, and when the player returns from a pause, the server's copy of the player record is read and compared before anything is
-    // uploaded. Otherwise an older record could overwrite progress that the account has made on another device.
+    // uploaded for the account. Otherwise an older record could overwrite progress that the account has made on another device.
 
     /// Called at the end of every frame. Starts the next request to the server that is due: to read its copy of the player record, or to upload the
     /// record. Raises `onSaveLocallyChanged` if the record was saved since the last call.

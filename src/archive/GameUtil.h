@@ -37,6 +37,7 @@ public:
     static int GetUnsafeUtcSecondTimestamp();
     static int64_t GetUnsafeUtcMilliTimestamp();
 
+    // --- Dates and countdowns ---
     static engine::CalendarDate UtcSecondTimestamp2Date(int timestamp);
     static engine::CalendarDate UtcMilliTimestamp2Date(int64_t timestamp);
     /// Whether a new day has begun since `oldTime` (UTC seconds) in the device's time zone; false if `oldTime` is in the future.

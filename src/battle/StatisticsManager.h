@@ -24,6 +24,7 @@ public:
     /// Called when a battle starts: clears the counters of the level and of the round.
     void Init();
     void RoundEnd();
+    /// Called when a battle starts, despite its name. Also calls `RoundEnd`.
     void LevelEnd();
 
     void TriggerStatisticsEvent(const StatisticableEvent& input, float number);

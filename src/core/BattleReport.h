@@ -11,7 +11,8 @@
 namespace Vantorel {
 
 struct BattleReport {
-    /// Returns the report that is sent at the end of each round: the round's counters, the level, the player's buffs, and the bricks on the field.
+    /// Returns the report that is sent when a battle starts and at the end of each round: the round's counters, the level, the player's buffs, and
+    /// the bricks on the field.
     std::function<nlohmann::ordered_json()> round;
     /// Returns the report that is sent when the battle ends or is interrupted, for example by a pause. The argument tells the reason.
     std::function<nlohmann::ordered_json(GameState)> finish;

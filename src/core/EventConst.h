@@ -21,7 +21,8 @@ inline constexpr Event<> ELIMINATE_BRICK{"EliminateBrick"};  ///< not used
 /// Raised by a ball that has landed or is lost, with the seconds that its flight back to the character takes; handled by `BallManager`.
 inline constexpr Event<BaseBall*, float> DESTROY_BALL{"DestroyBall"};
 inline constexpr Event<int> ADD_BALL_COUNT{"AddBallCount"};  ///< handled by `BallManager`, but never raised
-inline constexpr Event<> START_SHOOT{"StartShoot"};  ///< raised by `ShootingState`; handled by `BallManager`, the character and `Level4`
+/// Raised by `ShootingState`; handled by `BallManager`, `Level4`, the character and its label.
+inline constexpr Event<> START_SHOOT{"StartShoot"};
 /// Raised by each ball that lands, with its x position. After the volley the character walks to where the first ball has landed.
 inline constexpr Event<float> BALL_FALL{"BallFall"};
 /// Moves the pipe of chapter 1 down. The argument is the distance: 1 for a quarter of the pipe's whole way, 4 for all of it. When the pipe reaches

@@ -59,7 +59,7 @@ public:
     virtual void Track(std::string_view /*event*/) {}  ///< reports an event to the advertising service; see core/LogAf.h
     virtual void ReportScreen(std::string_view /*type*/) {}  ///< reports that the player has reached a screen: "LoginUI" or "Load"
     virtual void StartBattle() {}
-    /// Reports the round that is ending. Must be called before the counters of the round are reset.
+    /// Reports the round that is ending, or the start of a battle. Must be called before the counters of the round are reset.
     virtual void LogBattleRound() {}
     virtual void LogBattleFinish(GameState /*state*/) {}
     virtual void LogGuidTaskStart(std::string_view /*guide*/) {}

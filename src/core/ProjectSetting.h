@@ -15,7 +15,9 @@ struct ProjectSetting {
     GameMode gameMode = GameMode::NormalMode;
     bool generatedLevels = false;  ///< whether normal battles play generated rows of bricks instead of the selected level
     EffectQuality effectQuality = EffectQuality::High;
-    bool defaultUnlockAll = false;  ///< for developers: unlocks everything at the first start, and the "+" beside the stamina gives 10 points
+    /// For developers: until the player has begun his first battle, each start of the game unlocks levels and skins (`PlayerData::UnlockAll`). The
+    /// "+" beside the stamina gives 10 points.
+    bool defaultUnlockAll = false;
     /// Keeps the player record on this device: it is neither uploaded to the server nor compared with the copy there. Also accepts a record whose
     /// hash is wrong.
     bool offline = false;

@@ -11,7 +11,7 @@ namespace Vantorel {
 
 class RedDotManager final : public PersistentSingleton<RedDotManager> {
 public:
-    static void CheckRedDot();  ///< updates all badges (red dots)
+    static void CheckRedDot();  ///< updates all badges but that of the offline earnings, which is checked once a second
 
     static void CheckRogueBuff();  ///< updates the badges on unlocked buffs that the player hasn't looked at
     static void CheckTalent() { CheckRogueBuff(); }

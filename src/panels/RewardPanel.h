@@ -1,7 +1,8 @@
 // The popup that shows the rewards that the player has just got. The code that opens it has to add them to the player record; the popup doesn't.
 //
 // Its button closes the popup and lets coins, gems and stamina fly to the top bar. A tap anywhere else only closes it. If there is a chip among the
-// rewards, `ChipUnboxPanel` opens and shows it. If it is the only chip, the popup closes then, and doesn't show the other rewards.
+// rewards, `ChipUnboxPanel` opens and shows it. If it is the only chip and no further rewards wait, the popup closes without showing
+// the other rewards.
 #pragma once
 
 #include <utility>

@@ -233,7 +233,7 @@ static bool StaysAbove(const std::string& open, std::string_view id) {
 
 void UIManager::PushStack(std::string_view id) {
     if (std::find(uiStack_.begin(), uiStack_.end(), id) != uiStack_.end()) return;
-    if (id == GUIConst::MASK_PANEL || id == GUIConst::SKIP_GUIDE_PANEL) return;  // always above all others, so they need no place in the stack
+    if (id == GUIConst::MASK_PANEL || id == GUIConst::SKIP_GUIDE_PANEL) return;  // these may close before panels that were opened later
     auto place = uiStack_.end();
     while (place != uiStack_.begin() && StaysAbove(*(place - 1), id)) --place;
     uiStack_.emplace(place, id);

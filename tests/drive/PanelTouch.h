@@ -1,5 +1,5 @@
-// Finds out where to touch a widget that a script names. "PlayPanel/Card/Play" is the id of a panel and the path below it, "GameSettlement/Continue"
-// is the path of an object that belongs to no panel.
+// Finds out where to touch a widget that a script names. "MainPanel/MissionBtn" is the id of a panel and the path below it,
+// "GameSettlement/Menu/Continue" is the path of an object that belongs to no panel.
 #pragma once
 
 #include <optional>
@@ -12,7 +12,7 @@
 /// `std::nullopt` and puts the reason into `problem`.
 std::optional<engine::Vector2> PlaceToTouch(const std::string& path, std::string& problem);
 
-/// Returns the paths of all buttons of the top panel that a touch would hit, such as "PlayPanel/Card/Play".
+/// Returns the paths of all buttons of the top panel that a touch would hit, such as "MainPanel/MissionBtn".
 std::vector<std::string> ButtonsToTouch();
 
 struct ButtonPlace {

@@ -24,7 +24,7 @@
 //
 // Touches and keys. Positions are in pixels from the upper left corner of the screen, as if its size were 1080 x 1920:
 //
-//     tap PlayPanel/Card/Play      taps the middle of a widget; "*" stands for any name. Fails if something else takes the touch
+//     tap MainPanel/MissionBtn     taps the middle of a widget; "*" stands for any name. Fails if something else takes the touch
 //     tap 540 900                  taps a position
 //     press 540 1600 / move 300 900 / lift    the steps of a drag, each on a line of its own
 //     drag 540 1600 300 900 0.5    presses at 540, 1600, moves to 300, 900 within 0.5 seconds, and lifts

@@ -12,8 +12,8 @@
 // Tune the first chapter with `--player new`, who plays as people do on their first days: most of them should win its first bosses. The other
 // players aim too well for that.
 //
-// Each battle runs in a process of its own. With the same options and the same seed it is always the same. Its player is new, but has won all
-// main-line levels before the one that he plays. The program ends with 1 if a battle got stuck, crashed or wrote an error to the log.
+// Each battle runs in a process of its own. With the same options and the same seed it is always the same. Its player is new, but has reached the
+// main-line level that he plays. The program ends with 1 if a battle got stuck, crashed or wrote an error to the log.
 //
 // The file for --owns says what a player owns when he comes to a level. Each line has the level's name, the levels of the training and the focus,
 // and then chips, circuit board and the rest as the player record stores them. tests/archive/Month_test.cpp writes such a file, which also has lines

@@ -53,7 +53,7 @@ static Json Ranking(const Json& question) {
         const char* name;  ///< key of the text with the name
         int rounds, stars;
     };
-    // A good player can be first within a month: one endless run in ten lasts longer than 130 rounds, and ten challenges have 30 stars.
+    // A player can be first within a month: with a fair aim, one endless run in ten lasts longer than 130 rounds, and ten challenges have 30 stars.
     constexpr Toy TOYS[] = {{"310", 130, 29}, {"326", 125, 24}, {"331", 121, 19}, {"304", 110, 14},
                             {"328", 95, 10},  {"332", 70, 6},   {"335", 45, 3},   {"rank_sock", 15, 1}};
     int type = question.at("levelType").get<int>();

@@ -141,7 +141,7 @@ AutoTestGame::Found AutoTestGame::BestAngle() {
     return best;
 }
 
-/// Returns the tag of which the player has the most buffs; `None` before the first pick.
+/// Returns the main tag with the highest level (`BuffManager::TagLevel`); `None` before the first pick.
 static Classify MostHeldLine() {
     Classify line = Classify::None;
     int most = 0;

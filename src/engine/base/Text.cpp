@@ -17,7 +17,7 @@ std::string Shortest(T number) {
     char buffer[64];
     auto [end, error] = std::to_chars(buffer, buffer + sizeof(buffer), number);
     std::string text(buffer, end);
-    // "1e+20" is shorter than the plain form, but players and formulas read plain numbers.
+    // "1e+05" is shorter than the plain form, but players and formulas read plain numbers.
     if (text.find('e') != std::string::npos && std::abs(number) < 1e15 && std::abs(number) >= 1e-6) {
         char plain[400];
         auto [plainEnd, plainError] = std::to_chars(plain, plain + sizeof(plain), number, std::chars_format::fixed);

@@ -73,7 +73,7 @@ public:
     Color color, otherColor;  ///< each particle gets a random colour between the two
     Color endTint;  ///< tint that particles gradually take on until the end of their life; white: no change
     Curve sizeOverLife;  ///< factor of a particle's size from the beginning (0) to the end (1) of its life; empty: constant
-    float gravity = 0, drag = 0;  ///< gravity: downwards, in units per second squared; drag: the fraction of speed lost per second
+    float gravity = 0, drag = 0;  ///< gravity: downwards, in units per second squared; drag: rate per second of the speed's exponential decay
     bool isLocal = false, usesUnscaledTime = false;
     bool isStretched = false;  ///< whether particles point in the direction in which they move, and get longer the faster they are
 

@@ -41,7 +41,7 @@ Asset* LoadAsset(const std::type_info& type, std::string_view path);
 /// Loads every asset of this type in a folder, but not in its subfolders. Returns them in alphabetical order, without broken ones.
 std::vector<Asset*> LoadAssetFolder(const std::type_info& type, std::string_view folder);
 bool HasAsset(const std::type_info& type, std::string_view path);
-/// Frees the assets that no `AssetRef` holds, and returns their number.
+/// Frees the assets that no `AssetRef` holds, and returns their number. The game never calls this function: loaded assets stay in memory.
 int DropUnusedAssets();
 /// Frees all assets, even those that an `AssetRef` holds. Called by the engine at its end.
 void DropAllAssets();

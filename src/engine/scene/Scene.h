@@ -63,7 +63,7 @@ private:
 enum class Activation { WhenReady, HeldBack };
 
 /// Loads a scene, which replaces the current one at the start of a later frame. The file is read before this call returns, so `HasFailed` tells
-/// immediately whether it is broken. An earlier load whose scene isn't the current one yet is given up.
+/// immediately whether it is broken. If it isn't broken, an earlier load whose scene isn't the current one yet is given up.
 std::shared_ptr<SceneLoad> LoadScene(std::string_view name, Activation activation = Activation::WhenReady);
 /// Loads the scene at this index of content/scenes/order.json. It replaces the current one at the start of a later frame.
 std::shared_ptr<SceneLoad> LoadScene(int buildIndex, Activation activation = Activation::WhenReady);

@@ -72,7 +72,7 @@ void SceneWorld::Unload(Scene& scene) {
         auto found = std::ranges::find_if(scene.roots_, [](const Object* root) { return !root->dying_; });
         return found == scene.roots_.end() ? nullptr : *found;
     };
-    // Looks for the next root each time: an object may leave its parent in `OnDisabled`, as a trail does that stays visible, and become a root.
+    // Looks for the next root each time: an object may leave its parent in `OnDisabled`, and become a root.
     while (Object* root = nextRoot()) Destroy(*root);
     auto held = std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& candidate) { return candidate.get() == &scene; });
     if (held == scenes_.end()) return;  // an `OnDisabled` has already unloaded the scene

@@ -8,7 +8,7 @@
 //       },
 //       "children": [
 //         { "template": "balls/trail", "name": "Trail",                // a copy of another template ...
-//           "components": { "TrailRenderer": { "width": 0.2 } },       // ... with other values,
+//           "components": { "TrailRenderer": { "startWidth": 0.2 } },  // ... with other values,
 //           "at": { "Glow": { "active": false } } }                    // also on its children, by path
 //       ]
 //     }

@@ -44,7 +44,7 @@ struct KeyPair {
     Key key;
 };
 // clang-format off
-/// The keys without a character, which have other codes here than in SDL.
+/// The keys that have other codes here than in SDL.
 constexpr KeyPair KEYS[] = {
     {SDLK_KP_0, Key::Keypad0}, {SDLK_KP_1, Key::Keypad1}, {SDLK_KP_2, Key::Keypad2}, {SDLK_KP_3, Key::Keypad3}, {SDLK_KP_4, Key::Keypad4},
     {SDLK_KP_5, Key::Keypad5}, {SDLK_KP_6, Key::Keypad6}, {SDLK_KP_7, Key::Keypad7}, {SDLK_KP_8, Key::Keypad8}, {SDLK_KP_9, Key::Keypad9},

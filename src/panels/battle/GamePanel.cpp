@@ -180,7 +180,8 @@ void GamePanel::PlayCoinAnim() {
 
 // --- Buttons ---
 
-/// Seconds after each press that belongs to a recall of the balls. Presses in this time belong to it, too (see `BelongsToRecall`).
+/// Seconds after a recall of the balls in which a press on a power-up is ignored (see `BelongsToRecall`). Until the turn is over, each ignored press
+/// starts this time again.
 static constexpr double RECALL_PRESSES = 1;
 
 void GamePanel::Pause(Lumora::UContent*, Lumora::FPointerEventData&) { GameManager::Instance()->OnPauseButtonClick(); }

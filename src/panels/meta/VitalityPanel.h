@@ -1,4 +1,5 @@
-// The popup in which the player gets more stamina, which he needs to start levels. He pays with gems or watches an advert, as often as he likes.
+// The popup in which the player gets more stamina, which he needs to start levels. He pays with gems or watches an advert. Only the publisher limits
+// how many adverts he can watch a day.
 #pragma once
 
 #include "archive/ItemGroup.h"

@@ -6,7 +6,7 @@
 //     request->OnSuccess = [](HttpWebFileRequest& done) { ... };
 //     request->SendRequest();          // a routine can then wait for it: co_await request
 //
-// The request keeps itself alive until its last callback was called, even if nobody else holds a reference to it.
+// The request keeps itself alive while it downloads, even if nobody else holds a reference to it.
 #pragma once
 
 #include <cstdint>

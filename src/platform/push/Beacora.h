@@ -1,5 +1,5 @@
 // Interface of the publisher's push service: messages from a server, and alarms, which are notifications that the device shows at a set time, without
-// a server. The functions here do nothing; `BeacoraAndroid` overrides them.
+// a server. The functions here do nothing; `BeacoraAndroid` overrides most of them.
 //
 // To set an alarm, create it with `newAlarm`, set its time and its days, and start it:
 //

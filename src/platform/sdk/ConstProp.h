@@ -7,7 +7,7 @@ struct ConstProp {
     // Names of properties that the game sets before it starts the SDK or a login.
     static constexpr const char *LANGUAGE_CODE = "LANGUAGE_CODE", *GATEVOX_GATE3 = "GATEVOX_GATE3", *GATEVOX_GATE3_URL = "GATEVOX_GATE3_URL",
                                 *SDK_LOG_KEY = "SDK_LOG_KEY", *SDK_GAMEID = "SDK_GAMEID", *LOGIN_TYPE = "LOGIN_TYPE", *AUTH_CHANNEL = "AUTH_CHANNEL";
-    // Names of properties with the SDK's own data on the account.
+    // Names of properties with the SDK's own data on the account, except `UID`: the game sets it after a login.
     static constexpr const char *ACCOUNT_JSON = "ACCOUNT_JSON", *SESSION = "SESSION", *UID = "UIN", *USR_NAME = "USR_NAME", *TRANS_ID = "TRANS_ID",
                                 *COUNTRY_CODE = "COUNTRY_CODE", *SDK_REGION_INFO = "SDK_REGION_INFO";
     // Names of properties that the game sets after a login. They describe the player's account on the game's server.

@@ -1,5 +1,5 @@
-// Interface of the publisher's SDK. The functions here do nothing or return a fixed value; `SdkQz3Android` overrides them. To log in, send reports or
-// show adverts, use `SdkMgr`.
+// Interface of the publisher's SDK. The functions here do nothing or return a fixed value; `SdkQz3Android` overrides most of them. To log in, send
+// reports or show adverts, use `SdkMgr`.
 //
 // Most functions don't return their results: the SDK sends these later, as messages to a callback object (SdkQz3CallbackMessage.h).
 #pragma once

@@ -6,7 +6,7 @@
 
 namespace Vantorel {
 
-/// Returns the answer's text if its HTTP status is 200. Otherwise logs what went wrong and returns null.
+/// Returns the answer's text if its HTTP status is 200, else null.
 static const std::string* Evaluate(const engine::HttpReply& reply) {
     constexpr int OK = 200;
     HttpManager::Note(reply);

@@ -7,8 +7,8 @@
 //     list.SetList(std::move(records));                            // shows the records immediately: add the listeners first
 //
 // For items of different heights, such as messages, set "enabledDynamicVirtual", and add a listener of `onDynamicRenderItem` that fills the button
-// and gives it its height. The measured height is kept in the record's `size` until the language changes. When the record itself changes, it must be
-// measured again: call `RefreshElement`, or set `size` to 0 before the next layout.
+// and gives it its height. The measured height is kept in the record's `size` until the language or the width of the items changes. When the record
+// itself changes, it must be measured again: call `RefreshElement`, or set `size` to 0 before the next layout.
 //
 // While a record stays in view, the same button shows it, even if records before it are added or removed. Once the record has left the view, its
 // button may show another record, even while the player drags that button. So remember the dragged record in the button's `onBeginDrag`.

@@ -31,7 +31,7 @@ public:
     bool cancelSupport = false;  ///< true: a press on the selected record of a `Radio` list deselects it
     /// How many records the player can select in a `Check` list; 0: any number. While that many are selected, the other buttons can't be pressed.
     int checkMax = 0;
-    bool IsLocked() const { return checkLock_; }  ///< true if as many records are selected as `checkMax` allows
+    bool IsLocked() const { return checkLock_; }  ///< true if as many records are selected as `checkMax` allows; after `SelectAll` also with fewer
 
     /// Selects the record at `index`; an index without a record deselects all. `sendCallback`: raises `onSelectedChanged` of the list.
     void SelectItem(int index, bool sendCallback);

@@ -32,7 +32,7 @@ public:
     void FinishLayout() { UpdatePrevData(); }
 
     FAction<float> onValueChanged;  ///< raised with the new angle in each frame in which the content rotates, but only while `RotateValid()` is true
-    FAction<> onRotateEnd;  ///< raised once, when the content has come to rest and the player doesn't drag it
+    FAction<> onRotateEnd;  ///< raised once, when the content has come to rest and isn't dragged, but only while `RotateValid()` is true
 
     bool IsValid() const { return static_cast<bool>(content_); }
     /// True if the player can rotate the content: `rotateDisabled` is false, and the limits aren't the same angle.

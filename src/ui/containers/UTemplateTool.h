@@ -1,4 +1,4 @@
-// The templates from which a container copies its items. All of them are buttons.
+// The templates from which a container copies its items. For a table, these are its cells and the buttons of its header. All of them are buttons.
 #pragma once
 
 #include <vector>

@@ -51,7 +51,7 @@ public:
     bool IsPromptOpen() const { return tool_ && tool_->IsDisposableOpen(); }
 
     /// Where and how the button's popups open: the tooltip, and the prompt, which tells why the button can't be used. The button itself sets
-    /// `enabledAutoClose` and `includeSelf`, according to `Mode`.
+    /// `includeSelf` to false, and `enabledAutoClose` according to `Mode`.
     FPopupSetting popupTool;
     /// Called by a container for the buttons that are its items. If `parent->active` is true, a popup that would stand beside the button stands
     /// beside the container instead.

@@ -4,7 +4,7 @@ namespace Lumora {
 
 namespace {
 
-/// False for control characters other than 0, tab and line breaks, for halves of emoji, and for codes that are no characters.
+/// False for codes below 32 other than 0, tab and line breaks, for halves of emoji, and for codes that are no characters.
 bool CanBeShown(char16_t c) {
     if (c < u' ') return c == 0 || c == u'\t' || c == u'\n' || c == u'\r';
     return !IsSurrogate(c) && c < 0xFFFE;

@@ -54,7 +54,7 @@ public:
 
     // --- Text ---
     const std::string& Text() const { return text_; }
-    /// Sets the text by code, also in a read-only field. `sendCallback`: also raises `onValueChanged` if that changes the text.
+    /// Sets the text by code, also in a read-only field. `sendCallback`: also raises `onValueChanged`, unless the field has this text already.
     void SetText(const std::string& text, bool sendCallback = true);
     FAction<const std::string&> onValueChanged;
     FAction<const std::string&, bool> onEndEdit;  ///< raised with the text at the end of an edit; the flag is true if Enter has ended it

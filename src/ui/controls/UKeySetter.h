@@ -1,5 +1,5 @@
 // Lets the player choose a key: after a click, the next key or mouse button that goes down is taken. Delete removes the key. Escape leaves the old
-// key, and so does a key in `UIConfig::keyBindingBlackList`.
+// key, and so does a key in `UIConfig::keyBindingBlackList`, except Shift.
 //
 // It shows the key by an icon or a word, as `UIConfig` says. While it waits for a key, its `FController` "active" is in the state "enabled".
 #pragma once

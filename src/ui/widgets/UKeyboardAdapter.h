@@ -39,7 +39,7 @@ private:
     Ref<UWidget> widget_;
     Resting resting_;
     float lastKeyboardHeight_ = 0;  ///< height of the keyboard, in pixels, that the widget's position already takes into account; 0: none
-    double editEnd_ = -1;  ///< real time at which the player last stopped editing one of `inputFields`; -1: never
+    double editEnd_ = -1;  ///< `Time::UnscaledNow` when the player last stopped editing one of `inputFields`; -1: never
     bool wasEditing_ = false;
 };
 

@@ -1,8 +1,8 @@
 // The bases of tests that open and touch the game's real panels, at home or in a battle:
 //
-//     using PlayPanelTest = test::HomeUiTest;
-//     auto& panel = Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(level));
-//     Tap("PlayPanel/Card/Play");
+//     using VitalityPanelTest = test::HomeUiTest;
+//     Open<VitalityPanel>(GUIConst::VITALITY_PANEL);
+//     Tap("VitalityPanel/CommonCloseBtn");
 #pragma once
 
 #include <memory>
@@ -46,7 +46,7 @@ protected:
         return *panel;
     }
 
-    /// Returns the widget at a path such as "PlayPanel/Card/Play": the panel's id, then the names of the objects below its root. Throws if there is
+    /// Returns the widget at a path such as "MainPanel/MissionBtn": the panel's id, then the names of the objects below its root. Throws if there is
     /// none.
     template <class T = Lumora::UWidget>
     T& Widget(std::string_view path) {
