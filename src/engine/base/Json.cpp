@@ -127,9 +127,8 @@ public:
 private:
     std::string KeyOf(const Field& field) const { return engine::KeyOf(field, rules_.snakeKeys); }
 
-    /// Reports a wrong value by throwing `DataError`. Does nothing with `looseValues`: the field then keeps its value.
-    void Wrong(const Place& place, std::string_view expected, const Json& found, std::string_view help = "") const {
-        if (rules_.looseValues) return;
+    /// Reports a wrong value by throwing `DataError`.
+    [[noreturn]] void Wrong(const Place& place, std::string_view expected, const Json& found, std::string_view help = "") const {
         throw DataError(source_, place.Text(), fmt::format("expected {}, found {}{}", expected, Shown(found), help));
     }
 
@@ -144,49 +143,28 @@ private:
         }
     }
 
-    std::optional<double> LooseNumber(const Json& json) const {
-        if (!rules_.looseValues) return std::nullopt;
-        if (json.is_boolean()) return json.get<bool>();
-        if (json.is_string()) return ParseReal(json.get_ref<const std::string&>());
-        return std::nullopt;
-    }
-
     void ReadBoolean(void* at, const Json& json, const Place& place) const {
-        if (json.is_boolean()) {
-            BooleanType::Value(at) = json.get<bool>();
-        } else if (rules_.looseValues && json.is_number()) {
-            BooleanType::Value(at) = json.get<double>() != 0;
-        } else if (rules_.looseValues && json.is_string()) {
-            const auto& text = json.get_ref<const std::string&>();
-            if (text == "true" || text == "True" || text == "1") BooleanType::Value(at) = true;
-            if (text == "false" || text == "False" || text == "0") BooleanType::Value(at) = false;
-        } else {
-            Wrong(place, "true or false", json);
-        }
+        if (!json.is_boolean()) Wrong(place, "true or false", json);
+        BooleanType::Value(at) = json.get<bool>();
     }
 
     void ReadInteger(const IntegerType& type, void* at, const Json& json, const Place& place) const {
-        std::optional<double> loose = LooseNumber(json);
         bool isWhole = json.is_number_integer() || (json.is_number_float() && json.get<double>() == std::trunc(json.get<double>()));
         bool fits = false;
         if (json.is_number_unsigned() && json.get<uint64_t>() > static_cast<uint64_t>(INT64_MAX)) fits = false;
         else if (json.is_number_integer()) fits = type.Set(at, json.get<int64_t>());
-        else if ((isWhole || (rules_.looseValues && json.is_number_float())) && std::abs(json.get<double>()) < 9e18)
-            fits = type.Set(at, static_cast<int64_t>(json.get<double>()));
-        else if (loose && std::abs(*loose) < 9e18) fits = type.Set(at, static_cast<int64_t>(*loose));
+        else if (isWhole && std::abs(json.get<double>()) < 9e18) fits = type.Set(at, static_cast<int64_t>(json.get<double>()));
         if (!fits) Wrong(place, isWhole ? "a whole number in the range of this field" : "a whole number", json);
     }
 
     void ReadReal(const RealType& type, void* at, const Json& json, const Place& place) const {
-        if (json.is_number()) type.Set(at, json.get<double>());
-        else if (auto loose = LooseNumber(json)) type.Set(at, *loose);
-        else Wrong(place, "a number", json);
+        if (!json.is_number()) Wrong(place, "a number", json);
+        type.Set(at, json.get<double>());
     }
 
     void ReadText(void* at, const Json& json, const Place& place) const {
-        if (json.is_string()) TextType::Value(at) = json.get<std::string>();
-        else if (rules_.looseValues && (json.is_number() || json.is_boolean())) TextType::Value(at) = json.dump();
-        else Wrong(place, "a text", json);
+        if (!json.is_string()) Wrong(place, "a text", json);
+        TextType::Value(at) = json.get<std::string>();
     }
 
     void ReadEnumeration(const EnumerationType& type, void* at, const Json& json, const Place& place) const {
@@ -434,7 +412,6 @@ const ReadRules ReadRules::REPLACE{};
 const ReadRules ReadRules::FETCHED{.namedValuesOnly = true};
 const ReadRules ReadRules::STRICT{.unknownKeysAreErrors = true, .namedValuesOnly = true};
 const ReadRules ReadRules::TABLE{.unknownKeysAreErrors = true, .everyKeyIsNeeded = true, .snakeKeys = true};
-const ReadRules ReadRules::LOOSE{.namedValuesOnly = true, .looseValues = true};
 
 Json ParseJson(std::string_view text, std::string_view source, Comments comments) {
     auto checkNesting = [&](int depth, Json::parse_event_t event, Json&) {

@@ -49,7 +49,6 @@ struct ReadRules {
     bool everyKeyIsNeeded = false;
     bool snakeKeys = false;    ///< reads the field `NameKey` from the key "name_key"
     bool namedValuesOnly = false;  ///< refuses numbers that have no name in the enumeration, unless its values are flags
-    bool looseValues = false;  ///< converts between numbers, booleans and texts; ignores values that don't fit
     ReferenceTranslator* references = nullptr;  ///< reads fields that refer to objects or assets; without it they can only be null
 
     /// For saved records: ignores unknown keys, and accepts enumeration numbers that this version doesn't know.
@@ -59,7 +58,6 @@ struct ReadRules {
     static const ReadRules FETCHED;
     static const ReadRules STRICT;  ///< for content files: unknown keys and unknown enumeration values are errors
     static const ReadRules TABLE;  ///< for configuration tables: keys are in snake case, every key is needed, and unknown keys are errors
-    static const ReadRules LOOSE;  ///< for data of other programs: converts values, and skips wrong ones
 };
 
 /// How fields are written to JSON.

@@ -168,16 +168,6 @@ TEST(Json, ANumberThatIsNoneDoesNotSpoilTheSave) {
     EXPECT_EQ(e.share, 0);
 }
 
-TEST(Json, LooseValuesStandForEachOtherAndWrongOnesKeepTheDefault) {
-    Everything e;
-    ReadJsonText(R"({"isOpen":1,"small":"12","share":"0.25","name":5,"three":"no","unknown":0})", e, ReadRules::LOOSE, "reply");
-    EXPECT_TRUE(e.isOpen);
-    EXPECT_EQ(e.small, 12);
-    EXPECT_EQ(e.share, 0.25f);
-    EXPECT_EQ(e.name, "5");
-    EXPECT_EQ(e.three[2], 3);
-}
-
 struct Row {
     int Id = 0;
     std::string NameKey;
