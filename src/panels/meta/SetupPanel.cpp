@@ -90,9 +90,8 @@ void SetupPanel::OnUserCenterClick(UContent*, FPointerEventData&) { PlatformPort
 void SetupPanel::OnGdprClick(UContent*, FPointerEventData&) { PlatformPort::Get().OpenPrivacyProtocol(); }
 
 void SetupPanel::OnLoginClick(UContent*, FPointerEventData&) {
-    engine::Ref<SetupPanel> present = this;
-    PlatformPort::Get().Login();  // if the login succeeds immediately, it may close this panel
-    if (present) CheckLogin();
+    PlatformPort::Get().Login();  // a successful login closes this panel in a later frame
+    CheckLogin();
 }
 
 void SetupPanel::OpenConfirmPanel(UContent*, FPointerEventData&) {
