@@ -51,7 +51,7 @@ void ChooseSkillPanel::OnFirstFrame() {
 void ChooseSkillPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     if (!SetSkills()) return Hide();
-    title_->SetTextId(again_ ? "pick_again" : "pick_title");
+    title_->SetTextId("pick_title");
     root->SetVisibility(EVisibility::SelfHitTestInvisible);
     GetObject().Get<engine::ClipPlayer>()->Play("deal");  // else new cards right after a pick could look like the old ones
     if (AutoTestGame::isAuto && AutoTestGame::testChooseMode != AutoTestGame::Choice::ByHand) Start(AutoTestLog());
@@ -177,9 +177,9 @@ void ChooseSkillPanel::End() {
     for (const Option& option : options_) option.button->TryChangePage("color", 0, true);
     root->SetVisibility(EVisibility::Hidden);
     MessageControl::Instance()->OnSkillChosen();
-    again_ = GameManager::Instance()->ChooseSkillCount() > 0;
-    if (again_) MessageControl::Instance()->ShowChooseSkillMenu();
-    again_ = false;
+    if (GameManager::Instance()->ChooseSkillCount() == 0) return;
+    MessageControl::Instance()->ShowChooseSkillMenu();
+    title_->SetTextId("pick_again");  // with the same title as before, the last pick would seem to have failed
 }
 
 }  // namespace Vantorel

@@ -55,7 +55,6 @@ private:
     std::array<Option, 3> options_;
     std::vector<BuffData> chooseSkills_;  ///< the offered buffs, one for each visible card
     int chooseIndex_ = -1;
-    bool again_ = false;  ///< whether the panel opens right after another pick; its title says so, else that pick would seem to have failed
     int64_t openedFrame_ = -1;  ///< number of the frame in which the present cards appeared; in that frame the player can't confirm a pick
 };
 
