@@ -21,7 +21,7 @@ std::optional<Growth> ReadGrowth(const std::string& text) {
     if (parts[2].matched) {
         const double last = std::stod(parts[2]), step = values.size() < 2 ? 0 : values.back() - values[values.size() - 2];
         if (step <= 0) return std::nullopt;
-        while (values.back() + step / 2 < last) values.push_back(values.back() + step);  // half a step: sums of decimals aren't exact
+        while (values.back() + step <= last + 1e-6) values.push_back(values.back() + step);  // sums of decimals aren't exact
     }
 
     growth.isPercent = parts[4].matched;
