@@ -397,6 +397,7 @@ void BrickManager::ClearLastLineBricks(int lines) {
             DataManager::global().killEffect.Play(brick->Center());
             DestroyBrick(brick);
         }
+    starBricks.clear();  // a star that was swept away doesn't fall again
 }
 
 engine::Routine BrickManager::ClearScreen(HitContext hit) {
@@ -441,6 +442,7 @@ void BrickManager::Init() {
     for (auto& brick : std::exchange(flying_, {}))
         if (brick) PushBrickInPool(*brick);
     surpriseBricks.clear();
+    starBricks.clear();
     actionQueue.clear();
     shrinking_.clear();
     fakeDamage = 1;

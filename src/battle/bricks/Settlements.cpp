@@ -64,8 +64,9 @@ void BrickManager::StarSettlementAndCreate() {
 }
 
 void BrickManager::CreateStarBrick() {
-    for (; !starBricks.empty(); starBricks.pop_back()) {
+    while (!starBricks.empty()) {
         BrickInfo info = starBricks.back();
+        starBricks.pop_back();  // before the star lands: another one that it crushes joins the list
         info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         if (info.row > ROWS)  // its column is full
             if (auto free = GetSummonCoordinate()) info.row = free->x, info.col = free->y;

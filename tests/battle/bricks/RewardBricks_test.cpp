@@ -130,6 +130,27 @@ TEST_F(Rewards, AStarShowsTheSignOfItsElement) {
     }
 }
 
+TEST_F(Rewards, AStarThatIsCrushedBetweenTwoShotsFallsAgain) {
+    Layout().run.starCntRT = 2;  // else the first level would give a star, too
+    Put(BrickType::StarBrick, 3, 4, 0);
+    BrickInfo boss(BrickType::TreeBossBrick, 3, 4, 1000);
+    boss.scale = {3, 3, 1};
+    boss.destroyOtherBrick = true;
+    Layout().allBricksRT.assign(9, {boss});
+    SettleOnce();
+    ASSERT_EQ(Field().Bricks().size(), 2u);
+    EXPECT_TRUE(Field().Bricks()[0]->isBoss());
+    EXPECT_EQ(Field().Bricks()[1]->brickType(), BrickType::StarBrick);
+}
+
+TEST_F(Rewards, AStarThatIsSweptAwayIsGone) {
+    Put(BrickType::SimpleBrick, 5, 1);
+    Put(BrickType::StarBrick, 5, 4, 0);
+    Field().ClearLastLineBricks(3);
+    EXPECT_EQ(Field().NotPropsBrickCount(), 0);
+    EXPECT_TRUE(Field().starBricks.empty());
+}
+
 TEST_F(Rewards, ANewBattleDoesNotCountTheStarsOfTheLastOne) {
     for (int battle = 0; battle < 5; ++battle) {
         Put(BrickType::StarBrick, 4, 4);
