@@ -330,10 +330,13 @@ void BrickManager::TakeBrickInPool(BaseBrick& brick, bool hasEffect) {
         brick.FallAsleep();
         brick.Config().dieEffect.Value().Play(brick.Center());
     }
+    const bool wasStar = brick.brickType() == BrickType::StarBrick;
     Forget(brick);
     PushBrickInPool(brick);
     if (!HasAllClear()) return;
     EventRecord::OnClearScreen();
+    const BaseLevel* chapter = LevelManager::Instance()->CurBaseLevel();
+    if (wasStar && chapter && chapter->HasStageSwitched()) return;  // its ball, and all others, may still hit the chapter's boss
     BallManager::Instance()->DelayCollectAllBalls(0.6f);
 }
 

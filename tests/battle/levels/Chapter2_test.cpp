@@ -64,6 +64,17 @@ TEST_F(Chapter2, TheTurnWaitsUntilTheClockStandsOnTheField) {
     EXPECT_EQ(Boss().left->GetTransform().Position().XY(), engine::Vector2(-1, 2.5f));
 }
 
+TEST_F(Chapter2, AStarFliesOnThoughOnlyTheBossIsLeft) {
+    BringBoss();
+    BaseBrick& star = Put(BrickType::StarBrick, 8, 4, 0);
+    Shoot(1, 60);
+    Run(0.1f);
+    HitContext hit = Hit(star);
+    star.SetDamage(1, hit, 1);
+    Run(1.2f);
+    EXPECT_TRUE(std::ranges::any_of(Balls().Balls(), &BaseBall::IsStar)) << "the cleared field has called it home";
+}
+
 TEST_F(Chapter2, AMissingBossDoesNotHoldTheTurn) {
     engine::DestroyNow(&Boss().GetObject());
     BringBoss();
