@@ -2,6 +2,8 @@
 
 #include "archive/EventRecord.h"
 #include "battle/PropsManager.h"
+#include "battle/bricks/BrickProgress.h"
+#include "battle/bricks/TrickBricks.h"
 #include "core/Language.h"
 #include "core/PanelPort.h"
 #include "support/battle/BattleTest.h"
@@ -99,7 +101,7 @@ TEST_F(PropsTest, AStarThatWasPaidForFindsAPlace) {
     EXPECT_EQ(Field().Bricks().back()->brickType(), BrickType::StarBrick);
 }
 
-TEST_F(PropsTest, AStarBelowTheToysStaysThereAndHurtsNobody) {
+TEST_F(PropsTest, AStarBelowTheToysStaysForTwoShotsAndHurtsNobody) {
     Layout().run.starCntRT = 2;  // else the first level would give a star, too
     for (int row = 2; row <= 8; ++row)
         for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
@@ -121,6 +123,22 @@ TEST_F(PropsTest, AStarBelowTheToysStaysThereAndHurtsNobody) {
     EXPECT_EQ(Character::Instance()->PlayerHealth(), health);
 }
 
+TEST_F(PropsTest, AStarHurtsNobodyHoweverOftenClocksRing) {
+    Layout().run.starCntRT = 2;  // else the first level would give a star, too
+    BrickProgress ticked;
+    ticked.rounds = 2;
+    for (int col : {1, 3, 5}) PutAs<ClockBrick>(BrickType::ClockBrick, 2, col).Restore(ticked);  // all ring after the next shot
+    BaseBrick& star = Put(BrickType::StarBrick, 7, 4, 0);
+    const int health = Character::Instance()->PlayerHealth();
+    SettleOnce();
+    EXPECT_EQ(star.currRow(), BrickManager::ROWS);
+    EXPECT_FALSE(Field().HasEndLineBrick());
+    EXPECT_FALSE(star.isDestroyed) << "it stays for two shots";
+    SettleOnce();
+    EXPECT_EQ(Field().NotPropsBrickCount(), 3);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), health);
+}
+
 TEST_F(PropsTest, NobodyPaysForAPickWhenAllArePicked) {
     Hints hints;
     PropRT& slot = Open(PropTypeNew::LegendBuffs);
@@ -133,16 +151,17 @@ TEST_F(PropsTest, NobodyPaysForAPickWhenAllArePicked) {
     EXPECT_EQ(hints.last, "100173");
 }
 
-TEST_F(PropsTest, NobodyPaysForTheSweeperWhenOnlyABossIsLeft) {
+TEST_F(PropsTest, NobodyPaysForTheSweeperWhenOnlyABossAndAStarAreLeft) {
     Hints hints;
     PropRT& slot = Open(PropTypeNew::ClearBricks);
     ItemUtil::Get(slot.itemType(), 1);
     Put(BrickType::TreeBossBrick, 8, 4, 1000);
+    Put(BrickType::StarBrick, 7, 1, 0);
     slot.TryUse();
     EXPECT_EQ(ItemUtil::Count(slot.itemType()), 1);
     EXPECT_EQ(hints.last, Language::NothingToSweep);
     Put(BrickType::SimpleBrick, 3, 4);
     slot.TryUse();
     EXPECT_EQ(ItemUtil::Count(slot.itemType()), 0);
-    EXPECT_EQ(Field().NotPropsBrickCount(), 1) << "the boss stays";
+    EXPECT_EQ(Field().NotPropsBrickCount(), 2) << "it clears the lowest toys, though a star is lower";
 }

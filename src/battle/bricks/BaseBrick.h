@@ -50,6 +50,8 @@ public:
     const BrickConfig& Config() const { return *config_; }
     bool isProp() const { return config_ && config_->isProp; }
     virtual bool isBoss() const { return false; }
+    /// Returns whether the brick hurts the player if he lets it reach the last row. Props, stars and fixed bricks don't.
+    bool IsHarmful() const { return canMove && !isProp() && brickType() != BrickType::StarBrick; }
     CountedBrick Counted() const { return {brickType(), isBoss(), isProp()}; }
     float Hp() const { return hp_; }
     float InitialHp() const { return initialHp_; }

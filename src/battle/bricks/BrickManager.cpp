@@ -239,13 +239,12 @@ int BrickManager::GetNearestDistance() const {
 int BrickManager::GetNearestMonsterRow() const {
     int lowest = 0;
     for (const BaseBrick* brick : bricks_)
-        if (!brick->isBoss() && !brick->isProp() && brick->Info().inGrid && brick->canMove) lowest = std::max(lowest, brick->currRow());
+        if (brick->IsHarmful() && !brick->isBoss() && brick->Info().inGrid) lowest = std::max(lowest, brick->currRow());
     return lowest;
 }
 
 bool BrickManager::HasEndLineBrick(int lines) const {
-    return std::ranges::any_of(bricks_,
-                               [lines](const BaseBrick* brick) { return brick->currRow() > ROWS - lines && brick->canMove && !brick->isProp(); });
+    return std::ranges::any_of(bricks_, [lines](const BaseBrick* brick) { return brick->currRow() > ROWS - lines && brick->IsHarmful(); });
 }
 
 int BrickManager::CurrentDangerLevel() const {

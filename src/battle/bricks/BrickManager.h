@@ -93,9 +93,9 @@ public:
     void HealingAllBricks(float num, float rate);
     void CountElementBricks() const;  ///< adds the numbers of burning and of frozen bricks to the player's statistics
     int GetNearestDistance() const;  ///< returns how many rows the lowest brick is above the last row; 0: it is in the last row
-    /// Returns the number of the row nearest to the character that has a movable brick. Bosses and props don't count. 0 if there is no such brick.
+    /// Returns the number of the row nearest to the character that has a harmful brick. Bosses don't count. 0 if there is no such brick.
     int GetNearestMonsterRow() const;
-    bool HasEndLineBrick(int lines = 1) const;  ///< returns whether a movable brick, props excluded, stands in the last `lines` rows
+    bool HasEndLineBrick(int lines = 1) const;  ///< returns whether a harmful brick stands in the last `lines` rows
     int CurrentDangerLevel() const;  ///< returns how full the field is and how near its bricks are, from 0 (safe) to 4
 
     // --- Making and taking away ---

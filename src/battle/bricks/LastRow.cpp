@@ -32,8 +32,8 @@ using engine::Vector2;
 BaseBrick* LastRow::Striker(int col) const {
     if (LevelManager::Instance()->GetLevel<Level4>()) return nullptr;  // in chapter 4, the end of the game, nothing hurts the player
     BaseBrick* brick = field_.WhoStandsOn(BrickManager::ROWS, col);
-    bool isHarmless = !brick || brick->isDestroyed || brick->AttachedDebuff() == DebuffType::Freezing || !brick->canMove || brick->isProp();
-    return isHarmless ? nullptr : brick;
+    bool strikes = brick && brick->IsHarmful() && !brick->isDestroyed && brick->AttachedDebuff() != DebuffType::Freezing;
+    return strikes ? brick : nullptr;
 }
 
 /// Defeats the player after a moment, in which he sees the thief in the last row: the offer to revive, which follows, covers the field.

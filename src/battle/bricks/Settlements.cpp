@@ -70,7 +70,6 @@ void BrickManager::CreateStarBrick() {
         info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         if (info.row > ROWS)  // its column is full
             if (auto free = GetSummonCoordinate()) info.row = free->x, info.col = free->y;
-        if (info.row >= ROWS - StarBrick::ROUNDS) info.canMove = false;  // else it could hurt the player before it vanishes
         GenerateBrick(info, true);
     }
 }
