@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
+#include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
@@ -305,7 +306,10 @@ void ArchiveUtil::UnlockProp(PropsType type) {
     if (PlayerData().UnlockSkills.Add(type)) SaveLocally(true);
 }
 
-bool ArchiveUtil::HasBuffUnlocked(int id) { return PlayerData().UnlockBuffs.Contains(id); }
+bool ArchiveUtil::HasBuffUnlocked(int id) {
+    // Battles don't offer what the character already has, such as the powers of the circuit board.
+    return PlayerData().UnlockBuffs.Contains(id) || CharacterManager::currentCharacterBuffs().Find(id);
+}
 void ArchiveUtil::UnlockBuff(int id) {
     if (!PlayerData().UnlockBuffs.Add(id)) return;
     SaveLocally(true);

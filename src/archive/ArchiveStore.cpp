@@ -220,8 +220,9 @@ void ArchiveUtil::TaskChanged() {
 }
 
 void ArchiveUtil::OnSaveChanged() {
-    for (auto* signal : {&onMaxLevelChanged, &onCoinChanged, &onVitalityChanged, &onItemsChanged, &onShopChanged, &onUnlockBuffsChanged,
-                         &onViewedBuffsChanged, &onSigninChanged, &onAbilityChanged, &onCharacterChanged, &onLoginChanged})
+    // The character comes first, as its powers count as unlocked buffs.
+    for (auto* signal : {&onCharacterChanged, &onMaxLevelChanged, &onCoinChanged, &onVitalityChanged, &onItemsChanged, &onShopChanged,
+                         &onUnlockBuffsChanged, &onViewedBuffsChanged, &onSigninChanged, &onAbilityChanged, &onLoginChanged})
         (*signal)();
 }
 

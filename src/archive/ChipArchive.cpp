@@ -182,6 +182,7 @@ void CircuitBoardArchive::UnlockNode(int node) {
     EventRecord::OnBoardUpgrade(CircuitNodeData(node));
     allNodes.Add(node);
     ArchiveUtil::CharacterChanged();
+    ArchiveUtil::onUnlockBuffsChanged();  // the node may give a power
 }
 
 void CircuitBoardArchive::AddAbility(BuffDict& buffs, GlobalGroup& group) const {

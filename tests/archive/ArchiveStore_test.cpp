@@ -311,4 +311,11 @@ TEST_F(ArchiveStoreTest, TheBoardOpensFromNodeToNode) {
     board.UnlockNode(101);
 }
 
+TEST_F(ArchiveStoreTest, TheCollectionHoldsWhatTheBoardGives) {
+    constexpr int NODE = 305, MELT = 203;
+    EXPECT_FALSE(ArchiveUtil::HasBuffUnlocked(MELT));
+    ArchiveUtil::CircuitBoard().UnlockNode(NODE);
+    EXPECT_TRUE(ArchiveUtil::HasBuffUnlocked(MELT));
+}
+
 }  // namespace

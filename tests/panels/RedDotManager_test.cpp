@@ -36,6 +36,9 @@ TEST_F(RedDotManagerTest, ThingsAreNewUntilTheyWereSeen) {
     EXPECT_TRUE(Waits("RogueSwitch"));
     ArchiveUtil::ViewBuff(plain);
     EXPECT_FALSE(Waits(RedDotConst::RogueBuffKey, plain));
+    constexpr int NODE = 305, MELT = 203;
+    ArchiveUtil::CircuitBoard().UnlockNode(NODE);
+    EXPECT_TRUE(Waits(RedDotConst::RogueBuffKey, MELT)) << "the node gives this power";
 
     int chip = Tb::Inst().ChipTb.DataList().front().Id;
     ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
@@ -51,6 +54,7 @@ TEST_F(RedDotManagerTest, NothingOfAnotherRecordWaits) {
     ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
     ArchiveUtil::UnlockSkin(CharacterSkin::FemaleDeath);
     for (const auto& [id, buff] : Tb::buffTb().Buffs()) ArchiveUtil::UnlockBuff(id);
+    ArchiveUtil::CircuitBoard().UnlockNode(305);  // it gives a power, which counts as an unlocked buff, too
     ArchiveUtil::FinishGuide(GuideConst::CIRCUIT);
     ItemGroup(Tb::Inst().CircuitBoardTb.Get(node).Cost).Get(false, "");
     const std::string BADGES[] = {fmt::format(RedDotConst::ChipKey, chip), fmt::format(RedDotConst::CircuitNodeKey, node), "SkinFemaleDeath",
