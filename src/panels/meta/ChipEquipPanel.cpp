@@ -3,7 +3,9 @@
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
+#include "core/Language.h"
 #include "engine/scene/ClassRegistry.h"
+#include "panels/Clicks.h"
 #include "panels/GUIConst.h"
 #include "panels/GuideConst.h"
 #include "panels/GuideManager.h"
@@ -36,6 +38,9 @@ void ChipEquipPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     if (!shown) return;
     chipButton->Init(&shown->chipData, false, ChipButtonEvent::nullEvent, EquipPos::None);
     equipButton->TryChangePage("mode", shown->buttonEvent == ChipButtonEvent::removeEvent ? 1 : 0, true);
+    bool canGrow = shown->chipData.canUpgrade();  // else no chest gives it any more
+    SetUsable(*upgradeButton, canGrow, Language::AlreadyBought);
+    upgradeButton->Title()->SetTextId(canGrow ? "chip_more" : "ability_max");
     for (auto [text, effect] : {std::pair(collectText, &cfg::Buff::ChipAbility::Collect), {equipText, &cfg::Buff::ChipAbility::Equip}})
         SetWords(*text, [chip = shown->chipData, effect] { return ChipButton::TextOf(chip.Description(effect)); });
     if (GuideManager::GuideKeyRunning(GuideConst::CHIP)) GuideManager::Instance()->DoGuide(GuideConst::CHIP, 2, equipButton.Get(), 0.4f);

@@ -116,13 +116,22 @@ TEST_F(ChipPanelTest, WithoutAChipTheSlotsAreLocked) {
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHIP_PANEL));
 }
 
-TEST_F(ChipPanelTest, ItsChestsLeadToTheShop) {
+TEST_F(ChipPanelTest, ItsChestsLeadToTheShopUntilItsLastLevel) {
     OpenChips({1001});
-    auto info = std::make_shared<ChipEquipInfo>();
-    info->chipData = ChipData::AsOwned(1001);
-    Open<ChipEquipPanel>(GUIConst::CHIP_EQUIP_PANEL, info);
+    auto open = [this] {
+        auto info = std::make_shared<ChipEquipInfo>();
+        info->chipData = ChipData::AsOwned(1001);
+        Open<ChipEquipPanel>(GUIConst::CHIP_EQUIP_PANEL, info);
+    };
+    open();
     Tap("ChipEquipPanel/ChipEquip/UpgradeButton");
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SHOP_PANEL);
+
+    Run(0.4f);  // so that the next tap is no double tap
+    while (ArchiveUtil::Chip().CheckUpgrade(1001)) ArchiveUtil::Chip().UpgradeOrGetNewChip(1001);
+    open();
+    Tap("ChipEquipPanel/ChipEquip/UpgradeButton");
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::CHIP_EQUIP_PANEL);
 }
 
 }  // namespace
