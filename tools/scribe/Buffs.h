@@ -11,6 +11,7 @@
 //
 //     "2/3/4"          2 at the first level, 3 at the second, 4 at the third
 //     "3/6..75"        3, 6, 9 and so on up to 75
+//     "3/6..75/76..80" the same, and then 76, 77 and so on up to 80
 //     "30/50/80 %"     the values are 0.3, 0.5 and 0.8
 //     "1/2 x 70 %"     the values are 1 and 2; the description says 70 % and 140 %
 //     "0/1/2 + 1"      the values are 0, 1 and 2; the description says 1, 2 and 3

@@ -39,7 +39,7 @@ TEST_F(TalentPanelTest, ALevelCostsItsPriceAndMakesTheCharacterStronger) {
     int first = Price(TRACK, 1), second = Price(TRACK, 2);
     SetCoins(first + second - 1);
     auto& panel = OpenTrack(TRACK);
-    EXPECT_EQ(LevelShown(panel), "0/300");
+    EXPECT_EQ(LevelShown(panel), "0/1000");
     EXPECT_TRUE(panel.entries.empty());
 
     Tap(*panel.upgradeButton);
@@ -47,7 +47,7 @@ TEST_F(TalentPanelTest, ALevelCostsItsPriceAndMakesTheCharacterStronger) {
     EXPECT_EQ(ArchiveUtil::AbilityLevel(TRACK), 1);
     EXPECT_EQ(CharacterManager::GetBuff(501)->level, 0);
     EXPECT_TRUE(CharacterManager::currentCharacterBuffs().Find(501)) << "the next battle begins with it";
-    EXPECT_EQ(LevelShown(panel), "1/300");
+    EXPECT_EQ(LevelShown(panel), "1/1000");
     EXPECT_EQ(panel.entries.size(), 1u);
     const auto& owned = Widget("TalentPanel/AbilityPanel/tankuang2/scrollrect/View/Content/Rare").GetObject().Get<CharacterBuffGroup>()->items;
     ASSERT_EQ(owned.size(), 1u) << "it stands with the character's buffs at once";
