@@ -10,6 +10,7 @@
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "battle/bricks/BrickManager.h"
 #include "battle/combat/BuffManager.h"
@@ -128,6 +129,7 @@ void SubLevelLayoutConfig::EndTeaching() {
     run.showFirstTeachRT = false;
     BuffManager::Instance()->Init();
     BallManager::Instance()->RefreshBall();  // the buffs of the tutorial are gone, and so are the balls that they gave
+    Character::Instance()->SetPlayerHealth(Character::maxPlayerHealth);  // practice costs nothing in the level itself
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::ClearBuffs);
     EventRecord::EndFirstTeach();
     GameManager::Instance()->SetCurrentRounds(run.roundOffsetRT + 1);  // layers that came without a shot have not been counted yet

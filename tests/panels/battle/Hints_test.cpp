@@ -51,12 +51,14 @@ TEST_F(HintsTest, TheTeachingEndsAsItBegan) {
     MessageControl::Instance()->CloseChooseSkillMenu();
     BuffManager::Instance()->Pick({101, 0, 1});
     Until(StateName::Idle);
+    Character::Instance()->SetPlayerHealth(20);
     Clear();
     UntilTrue([this] { return Balls().CurrentBallCount() < 20; });
     EXPECT_TRUE(Character::Instance()->GetObject().Get<BallCount>()->look->IsActive()) << "the player sees how many balls he loses";
     Until(StateName::Idle);
     EXPECT_EQ(Balls().CurrentBallCount(), 10);
     EXPECT_TRUE(BuffManager::Instance()->PickedBuffs().empty());
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), Character::maxPlayerHealth);
     EXPECT_FALSE(Game().HideGameUI());
     EXPECT_EQ(Game().GetLevelShowTemp(), "1/12");
     EXPECT_GT(Field().NotPropsBrickCount(), 0) << "the first real layer is there: nobody shoots at an empty field";
