@@ -82,7 +82,7 @@ struct UnlockSystemData {
 /// Data for the panel "ChipUnboxPanel", which shows one chip that the player has just got, or one feature that has just been unlocked.
 struct ChipUnboxInfo : BaseInfo {
     std::optional<ChipData> chipData;
-    int chestType = 1;  ///< kind of the chest that contained the chip: 0 normal, 1 rare; also 1 if there was no chest
+    int chestType = 2;  ///< kind of the chest that contained the chip: 0 normal, 1 rare, 2 if there was no chest
     std::optional<UnlockSystemData> unlock;
 };
 

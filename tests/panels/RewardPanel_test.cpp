@@ -154,6 +154,7 @@ TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL)) << "it flashes up before the chip";
     EXPECT_EQ(shownChip(), 1002);
     Run(1);
+    EXPECT_FALSE(Widget("ChipUnboxPanel/Chest").GetObject().IsActive()) << "the chip was bought";
     Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
 
     auto chest = Bundle({}, {1002});
