@@ -137,6 +137,7 @@ void MainPanel::StartRefresh() {
 engine::Routine MainPanel::RefreshForSecond() {
     for (;;) {
         co_await engine::Seconds(1);
+        ShowFeatures();  // the tasks of the first week may end while the game stays open
         CheckAutoOpenPanel();
     }
 }

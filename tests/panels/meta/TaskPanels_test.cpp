@@ -11,6 +11,7 @@
 #include "panels/GUIConst.h"
 #include "panels/meta/AchievementPanel.h"
 #include "panels/meta/DailyTaskPanel.h"
+#include "panels/meta/MainPanel.h"
 #include "panels/meta/RookieTaskPanel.h"
 #include "panels/meta/TalentPanel.h"
 #include "support/panels/GameUiTest.h"
@@ -206,6 +207,18 @@ TEST_F(TaskPanelTest, TheWeekEndsWhenNothingLiesAboveIt) {
     Panels().CloseUI(GUIConst::SETUP_PANEL);
     Run(2);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ROOKIE_TASK_PANEL));
+}
+
+TEST_F(TaskPanelTest, TheWeekTakesItsButtonWithIt) {
+    SetTime(START + Tb::Inst().Global.SevenDayDisplay * DAY - 2);
+    ArchiveUtil::CheckFirstUnlockActivity("RookieTask");  // so that its panel doesn't open by itself
+    auto& home = *Panels().Get<MainPanel>(GUIConst::MAIN_PANEL);
+    home.RefreshBtnActive();
+    home.StartRefresh();
+    const auto& button = Widget("MainPanel/BtnLayoutRight/BtnRookieTask");
+    EXPECT_TRUE(button.IsVisible());
+    Run(5);
+    EXPECT_FALSE(button.IsVisible());
 }
 
 TEST_F(TaskPanelTest, TellsTheTwoLargestUnits) {
