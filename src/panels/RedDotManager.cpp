@@ -68,6 +68,7 @@ void RedDotManager::OnFirstFrame() {
     listen(ArchiveUtil::onCoinChanged, CheckCircuit);
     listen(ArchiveUtil::onSigninChanged, CheckSignin);
     listen(ArchiveUtil::onSaveLocallyChanged, CheckTask);
+    listen(ArchiveUtil::onLoginChanged, CheckTask);  // the day's first login is a task itself, and may come late
     listen(ArchiveUtil::onCharacterChanged, CheckSkinTab);
     listen(ArchiveUtil::onUnlockBuffsChanged, CheckRogueBuff);
     listen(ArchiveUtil::onViewedBuffsChanged, CheckRogueBuff);

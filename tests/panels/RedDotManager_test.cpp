@@ -101,6 +101,16 @@ TEST_F(RedDotManagerTest, FinishedTasksWaitUntilTheyAreClaimed) {
     }
 }
 
+TEST_F(RedDotManagerTest, ALateLoginIsATaskThatIsDone) {
+    constexpr int GOOD_TO_SEE_YOU = 200005;
+    SetTime(START + DAY);
+    Run(1.5f);
+    EXPECT_FALSE(Waits(RedDotConst::DailyTaskEntryKey, GOOD_TO_SEE_YOU));
+    ArchiveUtil::OnLogin();
+    Step();
+    EXPECT_TRUE(Waits(RedDotConst::DailyTaskEntryKey, GOOD_TO_SEE_YOU));
+}
+
 TEST_F(RedDotManagerTest, BoxesOpenAtTheirPoints) {
     ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
     const auto& boxes = Tb::Inst().SevenDayBoxTb.DataList();
