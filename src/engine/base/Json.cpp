@@ -346,8 +346,15 @@ private:
         return name ? Json(*name) : Json(value);
     }
 
-    Json WriteTable(const FieldTable& table, const void* record) {
+    /// Returns an empty object with room for its members. Without it, the object would copy all that it contains, each time when it grows.
+    static Json ObjectFor(size_t members) {
         Json json = Json::object();
+        json.get_ref<Json::object_t&>().reserve(members);
+        return json;
+    }
+
+    Json WriteTable(const FieldTable& table, const void* record) {
+        Json json = ObjectFor(table.Fields().size());
         for (const Field& field : table.Fields()) {
             Json value = Write(*field.type, field.In(record));
             if (!field.omitted.empty() && JsonText(value) == field.omitted) continue;
@@ -372,7 +379,7 @@ private:
 
     Json WriteMap(const MapType& type, const void* at) {
         bool hasTextKeys = type.Key().kind == FieldKind::Text;
-        Json json = hasTextKeys ? Json::object() : Json::array();
+        Json json = hasTextKeys ? ObjectFor(type.Count(at)) : Json::array();
         type.ForEach(at, [&](const void* key, const void* value) {
             Json written = Write(type.Value(), value);
             if (hasTextKeys) json[TextType::Value(key)] = std::move(written);
