@@ -79,7 +79,8 @@ void GameManager::InitAllInstance(const GameData* saved) {
     CameraManager::Instance()->Init();
     Init(saved);
     EventCenter::EventTrigger(ON_GAME_INIT);
-    BuffManager::Instance()->Init(saved);  // first: everything below reads the modifiers of the buffs
+    LevelManager::Instance()->LoadLayout();  // it names the buffs that the level brings
+    BuffManager::Instance()->Init(saved);  // everything below reads the modifiers of the buffs
     Character::Instance()->Init(saved);
     BrickManager::Instance()->Init();
     SkillManager::Init();

@@ -97,7 +97,6 @@ int LevelManager::CurrentLevel() const {
 void LevelManager::SwitchLevel(const GameData* saved) {
     StopRoutines();
     remainEvent.Clear();
-    LoadLayout();
     if (IsInSubLevel()) {
         StatisticsManager::Instance()->LevelEnd();
         Rogue::RogueManager::Instance()->LoadRogueAsset(layout_.canUseRogueBuffsRT);

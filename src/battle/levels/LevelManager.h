@@ -32,6 +32,8 @@ public:
     /// Number of the current chapter in the run, from 1. Only for generated levels (`LayerGenerator`); in levels with a layout file it stays 1.
     int currentLevelCount = 1;
 
+    /// Reads the layout of the current level anew. Each battle needs that before `SwitchLevel`, because the last one has changed the layout's `run`.
+    void LoadLayout();
     /// Creates the arena of the current level, and resets the level's counters. `saved`: the battle to continue; null: a new battle.
     void SwitchLevel(const GameData* saved = nullptr);
     void SwitchTemplate(int index, int background);
@@ -81,7 +83,6 @@ public:
     FIELDS(levelTemplates, levelsBGM, subLevelMode, hideUI, currentLevelCount)
 
 private:
-    void LoadLayout();
     engine::Routine OpeningShow();
     engine::Routine RestoreChapter();
 

@@ -114,6 +114,6 @@ TEST_F(Catalogue, ALayoutNamesOnlyContent) {
     engine::SetFileText(engine::FileRoot::Content, SceneController::LoadPath() + "/" + layout.levelName, engine::Pack(engine::WriteJsonText(layout)));
     ExpectLog("refused");
     ExpectLog("refused");
-    LevelManager::Instance()->SwitchLevel();
+    LevelManager::Instance()->LoadLayout();
     EXPECT_EQ(Layout().buffGroupsRT, std::vector<std::string>{"Data/Random/RogueRandom2"});
 }
