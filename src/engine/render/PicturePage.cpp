@@ -34,6 +34,7 @@ void TurnForDevice(Image& image) {
         std::swap_ranges(image.At(0, top), image.At(0, top) + row, image.At(0, bottom));
     for (size_t i = 0; i < image.pixels.size(); i += 4) {
         unsigned alpha = image.pixels[i + 3];
+        if (alpha == 255) continue;  // as everywhere in a film, each of whose pictures comes through here
         for (size_t part = i; part < i + 3; ++part) image.pixels[part] = static_cast<uint8_t>((image.pixels[part] * alpha + 127) / 255);
     }
 }
