@@ -279,8 +279,10 @@ void GameManager::TryPlayComboEffect(engine::Vector2 position) {
 void GameManager::OnFrame() {
     SampleFrameRate();
     if (isPaused_) return;
+    unsavedPlayTime_ += engine::Time::Delta();
+    if (unsavedPlayTime_ < 1) return;  // after days of play, a single frame is too short to change the sum
     using engine::Preferences;
-    Preferences::Set(SaveConst::keyPlayTime, Preferences::GetFloat(SaveConst::keyPlayTime) + engine::Time::Delta());
+    Preferences::Set(SaveConst::keyPlayTime, Preferences::GetFloat(SaveConst::keyPlayTime) + std::exchange(unsavedPlayTime_, 0.0f));
 }
 
 void GameManager::OnLateFrame() {

@@ -150,6 +150,7 @@ private:
     bool isVictory_ = false, isDead_ = false;
     RemainEvent::Hold reviveOffer_;  ///< keeps the turn waiting until the player has accepted or declined a revive
     float startTime_ = 0;
+    float unsavedPlayTime_ = 0;  ///< seconds of play that aren't yet in the preference `keyPlayTime`
     engine::RoutineHandle watchdog_;
 
     float sampleLeft_ = 0, sampleTime_ = 0, fpsSum_ = 0, fpsMin_ = 240;

@@ -8,11 +8,13 @@
 #include <numeric>
 
 #include "archive/GameUtil.h"
+#include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "battle/combat/BuffManager.h"
 #include "core/BattleReport.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Json.h"
+#include "engine/system/Preferences.h"
 #include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
@@ -74,6 +76,13 @@ TEST_F(Records, AnEndNamesItsWay) {
     GameUtil::BackToMenu();
     ASSERT_EQ(ends.size(), 1u);
     EXPECT_EQ(ends[0]["brickCount"], 1) << "told before the field is cleared";
+}
+
+TEST_F(Records, ThePlayTimeOfFaithfulPlayersStillGrows) {
+    constexpr float WEEK = 7 * 24 * 3600;  // as long as all the player's battles together
+    engine::Preferences::Set(SaveConst::keyPlayTime, WEEK);
+    Run(60);
+    EXPECT_NEAR(BattleReport::Get().finish(GameState::Pause)["playTime"].get<float>() - WEEK, 60, 2);
 }
 
 TEST_F(Records, TheyNameAllBuffsOfTheBattle) {
