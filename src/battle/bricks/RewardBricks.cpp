@@ -226,9 +226,10 @@ void StarBrick::OnDie() {
     auto* game = GameManager::Instance();
     if (game->gameMode == GameMode::NormalMode && !LevelManager::Instance()->IsInSubLevel()) game->SetChooseSkillCount(game->ChooseSkillCount() + 1);
     ElementRandomPool::PutElement(element_);
-    BallManager::Instance()->GenerateBalls(Center(), 1, SkillType::DrillSkill, element_, false);
     // Between two shots no ball can start. A star that dies then, because a boss lands on it, for example, falls again when the turn ends.
-    if (StateMachine::Instance()->CurrentState() != StateName::Shooting) BrickManager::Instance()->GenerateStarCoordinates(1);
+    if (StateMachine::Instance()->CurrentState() == StateName::Shooting)
+        BallManager::Instance()->GenerateBalls(Center(), 1, SkillType::DrillSkill, element_, false);
+    else BrickManager::Instance()->GenerateStarCoordinates(1);
     BaseBrick::OnDie();
 }
 
