@@ -346,7 +346,7 @@ private:
         return name ? Json(*name) : Json(value);
     }
 
-    /// Returns an empty object with room for its members. Without it, the object would copy all that it contains, each time when it grows.
+    /// Returns an empty object with room for this many members. Without that room, the object would copy all its members each time it grows.
     static Json ObjectFor(size_t members) {
         Json json = Json::object();
         json.get_ref<Json::object_t&>().reserve(members);
