@@ -28,9 +28,10 @@ void BattleOffer::OnFirstFrame() {
 }
 
 engine::Routine BattleOffer::WaitForAnswer() {
-    co_await Ask();
-    while (PanelPort::Get().HasUIIns(PanelIds::CHECK_BOX)) co_await engine::NextFrame();
-    isDue = false;
+    do {
+        co_await Ask();
+        while (PanelPort::Get().HasUIIns(PanelIds::CHECK_BOX)) co_await engine::NextFrame();
+    } while (isDue);  // a player record that arrives from the server closes the question
 }
 
 engine::Routine BattleOffer::Ask() {
@@ -43,12 +44,19 @@ engine::Routine BattleOffer::Ask() {
     question->content = "battle_left";
     question->confirmText = "pause_continue";
     question->cancelText = "battle_give_up";
-    question->onConfirm = &GameUtil::Resume;
-    question->onCancel = &ArchiveUtil::ClearGameData;
+    question->onConfirm = [] {
+        isDue = false;
+        GameUtil::Resume();
+    };
+    question->onCancel = [] {
+        isDue = false;
+        ArchiveUtil::ClearGameData();
+    };
     do {
         do co_await engine::RealSeconds(PAUSE);
         while (isLoggingIn() || SceneController::IsChangingScene());
-        if (!GameData::Load()) co_return;
+        isDue = GameData::Load().has_value();
+        if (!isDue) co_return;
     } while (!PanelPort::Get().OpenUI(PanelIds::CHECK_BOX, question));  // refused while a new feature, a reward or a tutorial is shown
 }
 

@@ -1,5 +1,6 @@
 // Asks the player whether he wants to continue his unfinished battle: once after each start of the game, in the home scene. If he declines, the saved
-// battle is deleted. Until he has answered, the home announces no new features.
+// battle is deleted. Until he has answered, no new battle can begin, and the home announces no new features. If something else closes the
+// question, it opens again.
 //
 // The component is part of the home scene itself, so no panel has to call it.
 #pragma once

@@ -28,10 +28,12 @@ struct Questions : PanelPort {
     bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override {
         if (isBusy) return false;
         if (auto question = std::dynamic_pointer_cast<CheckBoxInfo>(info); question && id == "CheckBox") asked.push_back(question);
+        isOpen = true;
         return true;
     }
+    bool HasUIIns(std::string_view) override { return isOpen; }
     std::vector<std::shared_ptr<CheckBoxInfo>> asked;
-    bool isBusy = false;
+    bool isBusy = false, isOpen = false;
 };
 
 class Resume : public test::BattleTest {
@@ -442,13 +444,20 @@ TEST_F(Resume, TheHomeAsksOnceAndWaitsForOtherQuestions) {
     panels.isBusy = false;
     Run(1);
     ASSERT_EQ(panels.asked.size(), 1u);
+    panels.isOpen = false;
+    Run(1);
+    ASSERT_EQ(panels.asked.size(), 2u) << "a record from the server has closed the question before the answer";
+    EXPECT_TRUE(BattleOffer::IsDue());
+    panels.isOpen = false;
+    panels.asked[1]->onCancel();
+    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+    Step(2);
     EXPECT_FALSE(BattleOffer::IsDue());
+    ASSERT_TRUE(engine::WriteSafely("gamedata", GameData::MakeText()));
     home.Add<BattleOffer>();  // the player comes to the home once more
     EXPECT_FALSE(BattleOffer::IsDue());
     Run(1);
-    ASSERT_EQ(panels.asked.size(), 1u);
-    panels.asked[0]->onCancel();
-    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+    EXPECT_EQ(panels.asked.size(), 2u);
 }
 
 TEST_F(Resume, TheHomeAsksWhenItIsKnownWhoPlays) {
@@ -460,6 +469,16 @@ TEST_F(Resume, TheHomeAsksWhenItIsKnownWhoPlays) {
     EXPECT_TRUE(panels.asked.empty()) << "the login may bring another account";
     Run(1);
     EXPECT_EQ(panels.asked.size(), 1u) << "the server is away";
+}
+
+TEST_F(Resume, TheHomeOffersABattleThatTheLoginBrings) {
+    Questions panels;
+    HttpConst::ip = "127.0.0.1";
+    engine::MakeObject("Home").Add<BattleOffer>();
+    Run(0.5f);
+    ASSERT_TRUE(engine::WriteSafely("gamedata", GameData::MakeText())) << "it belongs to another account";
+    Run(1);
+    EXPECT_EQ(panels.asked.size(), 1u);
 }
 
 TEST_F(Resume, WhatCannotGoOnIsReportedAndDeleted) {

@@ -3,6 +3,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
+#include "battle/BattleOffer.h"
 #include "battle/GameManager.h"
 #include "core/PanelPort.h"
 #include "panels/GUIConst.h"
@@ -26,7 +27,8 @@ bool LevelStart::Pay(LevelType type) {
 
 bool LevelStart::Enter(LevelType type, int index) {
     bool exists = index >= 0 && index < static_cast<int>(SceneController::GetLevels(type).size());
-    if (!exists || SceneController::IsChangingScene() || !Pay(type)) return false;
+    // A new battle replaces the unfinished one, so it can't begin before the player has answered whether he wants to continue that one.
+    if (!exists || SceneController::IsChangingScene() || BattleOffer::IsDue() || !Pay(type)) return false;
     SceneController::SelectLevel(type, index);
     if (!GameManager::Instance()) {
         SceneController::LoadSceneForName("DemoScene", 0.5f);

@@ -13,8 +13,8 @@ public:
     /// Takes the stamina that a level of this type costs. If the player has too little, opens the panel that sells stamina, and returns false.
     [[nodiscard]] static bool Pay(LevelType type);
     /// Starts a level and takes the stamina that it costs. `index`: the level's index in the list of levels of this type, from 0. If a battle is
-    /// running, the level replaces it, and the level map and the level's popup close. Returns false, and takes no stamina, if the level can't start;
-    /// if the player has too little stamina, also opens the panel that sells it.
+    /// running, the level replaces it, and the level map and the level's popup close. Returns false, and takes no stamina, if the level can't start,
+    /// for example while `BattleOffer::IsDue`. If the player has too little stamina, also opens the panel that sells it.
     [[nodiscard]] static bool Enter(LevelType type, int index);
 };
 

@@ -6,7 +6,9 @@
 #include <map>
 
 #include "archive/LevelCatalogue.h"
+#include "battle/BattleOffer.h"
 #include "engine/canvas/EventSystem.h"
+#include "engine/system/Files.h"
 #include "panels/GUIConst.h"
 #include "panels/meta/ChoosePanel.h"
 #include "panels/meta/LevelStart.h"
@@ -231,6 +233,18 @@ TEST_F(AfterABattle, TheNextOneBeginsInPlace) {
     EXPECT_EQ(ItemUtil::Count(ItemType::Vitality), stamina - 5);
     EXPECT_EQ(SceneController::CurrentLevelIndex(), 1);
     EXPECT_LT(Game().CurrentRounds(), 7);
+}
+
+using LevelStartTest = test::GameTest;
+
+TEST_F(LevelStartTest, AnUnfinishedBattleIsNotReplacedUnasked) {
+    engine::MakeObject("SceneController").Add<SceneController>();
+    ASSERT_TRUE(engine::WriteSafely("gamedata", "{}"));
+    engine::Object& home = engine::MakeObject("Home");
+    home.Add<BattleOffer>();
+    EXPECT_FALSE(LevelStart::Enter(LevelType::MainLine, 0)) << "the question is about to come";
+    engine::DestroyNow(&home);
+    EXPECT_TRUE(LevelStart::Enter(LevelType::MainLine, 0));
 }
 
 }  // namespace
