@@ -9,6 +9,7 @@
 #include "panels/TopBar.h"
 #include "panels/UIManager.h"
 #include "panels/battle/HintManager.h"
+#include "ui/controls/UButton.h"
 
 namespace Vantorel {
 
@@ -23,12 +24,14 @@ bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info)
     if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));
     if (!HasPanel(id)) return false;
     // A question opens only outside of battles, and not over the same question, a reveal or a tutorial. If it is refused, the caller tries again
-    // later.
+    // later. The player may be tapping where it opens, so its answers take no clicks before he can have seen it.
     bool isQuestion = id == GUIConst::CHECK_BOX || id == GUIConst::CHOOSE_RECORD_PANEL;
     bool isSomethingNew = panels_.IsRevealing() || panels_.IsFeatureFlying() || GuideManager::IsAnyGuiding();
     if (isQuestion && (GameManager::Instance() || isSomethingNew || panels_.HasUIIns(id))) return false;
     engine::Ref<BasePanel> panel = panels_.OpenUI(id);
     if (panel) panel->Init(std::move(info));
+    if (panel && isQuestion)
+        for (auto* answer : panel->GetObject().GetAllInChildren<Lumora::UButton>()) answer->enabledEarlyClick = false;
     return panel && panel->IsActive();  // it may have hidden itself because it has nothing to show
 }
 

@@ -36,11 +36,14 @@ TEST_F(CheckBoxTest, AnAnswerClosesTheBoxAndThenActs) {
     EXPECT_EQ(answers, "yes;no;yes;");
 }
 
-TEST_F(CheckBoxTest, NobodyAsksIntoAnOpenBox) {
+TEST_F(CheckBoxTest, AQuestionThatOpensByItselfIsAnsweredOnceSeen) {
     std::string first, second;
     EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::CHECK_BOX, Question(first)));
-    EXPECT_FALSE(PanelPort::Get().OpenUI(GUIConst::CHECK_BOX, Question(second)));
+    EXPECT_FALSE(PanelPort::Get().OpenUI(GUIConst::CHECK_BOX, Question(second))) << "nobody asks into an open box";
     Step();
+    Tap("CheckBox/ButtonLayout/Cancel");
+    EXPECT_EQ(first, "") << "the player was tapping there before";
+    Run(0.7f);
     Tap("CheckBox/ButtonLayout/Ok");
     EXPECT_EQ(first + second, "yes;");
 }

@@ -15,6 +15,7 @@
 #include "panels/GUIConst.h"
 #include "panels/SoundEvent.h"
 #include "panels/TimeText.h"
+#include "panels/UIManager.h"
 #include "panels/Words.h"
 
 namespace Vantorel {
@@ -105,7 +106,7 @@ void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) 
         notice->mode = CheckMode::Ok;
         notice->content = "120088";
         notice->confirmText = Language::Yes;
-        static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHECK_BOX, std::move(notice)));
+        if (BasePanel* box = UIManager::Instance()->OpenUI(GUIConst::CHECK_BOX)) box->Init(std::move(notice));
         return;
     }
     ItemBuffGroup award = Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed);

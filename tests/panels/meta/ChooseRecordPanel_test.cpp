@@ -22,6 +22,9 @@ TEST_F(ChooseRecordPanelTest, EachSideTakesItsRecordAndEndsTheQuestion) {
         EXPECT_EQ(Widget<Lumora::UText>("ChooseRecordPanel/Server/Level").Text(), "Level 4-1");
         EXPECT_EQ(Widget<Lumora::UText>("ChooseRecordPanel/Server/Played").Text(), "Played 3 days ago");
         Tap("ChooseRecordPanel/" + side + "/Take");
+        EXPECT_EQ(taken, "") << "the player can't have seen the question yet";
+        Run(0.7f);
+        Tap("ChooseRecordPanel/" + side + "/Take");
         EXPECT_EQ(taken, side);
         EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHOOSE_RECORD_PANEL));
     }
