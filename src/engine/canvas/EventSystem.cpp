@@ -241,6 +241,9 @@ void EventSystem::Press(PointerEvent& event) {
     event.pressHit = event.hit;
     event.isSecondHalf = IsSecondHalf(event.position);
     event.isStray = IsStray(event);
+    // The player may go on tapping after a popup has closed, and none of these taps is meant for the field below. So a stray tap that hits no button
+    // counts as the latest tap: the next quick one is stray, too.
+    if (event.isStray && !TakerOf(event.hit.object.Get(), EventKind::Click)) lastTap_.latest = Time::UnscaledNow();
     event.isSpent = IsSoonAfter(lastSpent_.moment, lastSpent_.position, event.position);
     Ref<Object> hit = event.hit.object, tapped = event.isStray ? nullptr : hit.Get();
     if (selected_ && (!hit || !hit->IsChildOf(*selected_))) Select(nullptr, &event);

@@ -99,7 +99,9 @@ private:
     struct Tap {
         Ref<Object> target;
         Vector2 position;
-        double moment = 0, latest = 0;  ///< when the first and the last of several quick taps on one button happened, in unscaled seconds
+        /// When the first and the last of several quick taps on one button happened, in unscaled seconds. `latest` also counts the taps that go on
+        /// after the button has disappeared.
+        double moment = 0, latest = 0;
     };
     /// Returns whether a press at `position` now would make a double tap with an earlier tap, which happened at the time `tap` at the position
     /// `place`.

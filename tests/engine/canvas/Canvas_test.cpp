@@ -531,6 +531,23 @@ TEST_F(CanvasTest, ADoubleTapReachesNothingThatItHasUncoveredOrOpened) {
     EXPECT_EQ(tap({100, 50}), CanvasWords{}) << "the last of many quick taps has opened it";
 }
 
+TEST_F(CanvasTest, QuickTapsThatGoOnAfterAPopupHasClosedAreStray) {
+    Object& popup = Make(R"({ "rect": { "size": [100, 90] }, "components": { "CanvasImage": {}, "Ear": { "kinds": ["Click"] } } })", &canvas);
+    popup.Get<Ear>()->also = [&popup](EventKind) { Destroy(&popup); };
+    auto isStray = [&] {
+        Touch(TouchPhase::Began, {100, 50});
+        Step();
+        const bool found = Gesture::Current() && Gesture::Current()->isStray;
+        Touch(TouchPhase::Ended, {100, 50});
+        Run(0.2f);
+        return found;
+    };
+    EXPECT_FALSE(isStray()) << "it clicks the popup";
+    for (int tap = 0; tap < 4; ++tap) EXPECT_TRUE(isStray()) << tap;
+    Run(0.3f);
+    EXPECT_FALSE(isStray());
+}
+
 TEST_F(CanvasTest, ShortTapsAreNotLost) {
     Touch(TouchPhase::Began, {10, 10});
     Touch(TouchPhase::Ended, {10, 10});
