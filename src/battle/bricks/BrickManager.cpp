@@ -526,10 +526,8 @@ void BrickManager::GenerateBricks() {
 engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
     auto hold = remainEvent.Take();
     while (PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
+    co_await engine::NextFrame();  // `FreezingSettlement` runs first: else new frozen bricks would lose a round immediately
     for (BrickInfo info : layer) {
-        // Bricks drop in one after the other. The wait also lets `FreezingSettlement` run first, so that new frozen bricks don't lose a round
-        // immediately.
-        co_await engine::Seconds(0.03f);
         if (info.inGrid && info.destroyOtherBrick) info.col = NearestOpenColumn(info.row, info.col);
         if (info.inGrid) info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         if (info.brickType == BrickType::SurpriseBrick) surpriseBricks.push_back(info);
