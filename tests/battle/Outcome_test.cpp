@@ -285,7 +285,7 @@ TEST_F(Outcome, ComboLevelsAreReachedOnceAShot) {
 TEST_F(Outcome, ANiceShotIsShownBeforeTheTurnGoesOn) {
     auto shootAndKill = [&](int kills, int combo) {
         panels.opened.clear();
-        for (int col = 1; col <= 5; ++col) Put(BrickType::SimpleBrick, 5, col, 999);
+        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 5, col, 999);
         Shoot(1, 60);
         for (int col = 1; col <= kills; ++col) Field().DestroyBrick(Field().GetBrickByCoordinate(5, col));
         Game().SetCurrentCombo(combo);
@@ -297,11 +297,11 @@ TEST_F(Outcome, ANiceShotIsShownBeforeTheTurnGoesOn) {
         Field().Init();
         return isShown;
     };
-    EXPECT_TRUE(shootAndKill(4, 50)) << "most of the field";
-    EXPECT_FALSE(shootAndKill(4, 10)) << "too small a combo";
-    EXPECT_FALSE(shootAndKill(3, 200)) << "too few";
+    EXPECT_TRUE(shootAndKill(6, 50)) << "most of the field";
+    EXPECT_FALSE(shootAndKill(6, 10)) << "too small a combo";
+    EXPECT_FALSE(shootAndKill(5, 200)) << "too few";
     LevelManager::Instance()->SwitchTemplate(3, 0);
-    EXPECT_FALSE(shootAndKill(4, 50)) << "nothing lies over the boards of the closing";
+    EXPECT_FALSE(shootAndKill(6, 50)) << "nothing lies over the boards of the closing";
 }
 
 TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
