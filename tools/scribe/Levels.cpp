@@ -172,6 +172,9 @@ private:
         };
         constexpr float MUCH = 1e6f;
         expect("template", static_cast<float>(level_.templateIndex), 0, CHAPTERS - 1);
+        if ((level_.templateIndex == CHAPTERS - 1) != (level_.goal == "closing"))
+            Fail("template", fmt::format("{} belongs to \"goal\": \"closing\", and to no other goal: in this arena, the game ends after a few shots",
+                                         CHAPTERS - 1));
         expect("length", static_cast<float>(level_.length), 1, LONGEST);
         expect("initBall", static_cast<float>(level_.initBall), 1, 100);
         expect("bossHp", static_cast<float>(level_.bossHp), 1, MUCH);

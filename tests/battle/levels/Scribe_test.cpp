@@ -52,6 +52,7 @@ TEST_F(ScribeTest, RefusesWhatCannotBePlayed) {
         const char *from, *to, *problem;
     } cases[] = {
         {"\"template\": 0", "\"template\": 7", "template: expected a number from 0 to 3, found 7"},
+        {"\"template\": 0", "\"template\": 3", "template: 3 belongs to \"goal\": \"closing\""},
         {"\"length\": 8", "\"length\": 99999", "length: expected a number from 1 to 100"},
         {"\"initBall\": 10", "\"initBall\": 0", "initBall: expected a number from 1"},
         {"\"start\": 1", "\"start\": -3", "hp.start: expected a number from 0.1"},
