@@ -204,6 +204,7 @@ private:
         Goods items;
         std::vector<int> chips;
         for (const auto& [name, count] : goods) {
+            if (count < 1) Fail(path, fmt::format("{}: expected at least 1, found {}", name, count));
             if (const int* chip = chips_.Find(name)) chips.insert(chips.end(), static_cast<size_t>(count), *chip);
             else items.Set(name, count);
         }
@@ -345,13 +346,18 @@ private:
             groups.push_back({.Id = id, .Type = WordsOf(name), .SubId = {id}, .Weight = {1}});
             auto& part = parts.emplace_back(cfg::Item::SubRandomGroup{.Id = id});
             for (const DrawLine& line : lines) {
-                part.Groups.push_back(ShopGroup(line.goods, line.price, line.off, fmt::format("draws.{}[{}]", name, part.Groups.size())));
+                std::string path = fmt::format("draws.{}[{}]", name, part.Groups.size());
+                if (line.goods.empty()) Fail(path, "expected \"goods\", or the player would pay for nothing");
+                part.Groups.push_back(ShopGroup(line.goods, line.price, line.off, path));
                 part.Weight.push_back(static_cast<float>(line.weight));
             }
         }
         for (const auto& [name, offer] : shop.offers) {
             std::string path = "offers." + name;
             if (!offer.draw.empty() && !draws_.contains(offer.draw)) Fail(path + ".draw", fmt::format("there is no draw \"{}\"", offer.draw));
+            // The advert for the circuit board has no goods: it unlocks a node.
+            if (offer.goods.empty() && offer.draw.empty() && offer.slot != DisplayAreaType::CircuitUpgradeAd)
+                Fail(path, "expected \"goods\" or a \"draw\", or the player would pay for nothing");
             rows.push_back({.Id = NumberOf(name),
                             .Priority = static_cast<float>(offer.priority),
                             .Items = ShopGroup(offer.goods, offer.price, 0, path),
