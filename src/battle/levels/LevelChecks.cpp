@@ -5,6 +5,7 @@
 #include "archive/tables/Tables.h"
 #include "battle/combat/RogueBuffPool.h"
 #include "battle/combat/RogueBuffs.h"
+#include "battle/levels/LevelManager.h"
 #include "battle/levels/SubLevelConfig.h"
 #include "battle/levels/SubLevelLayout.h"
 #include "core/data/DataManager.h"
@@ -43,9 +44,16 @@ void CheckLayout(const std::string& name) {
         engine::LogError("levels/{}.json: length: expected {}, as bonusRoundLimit in Data/GlobalConfig, which ends the level", name, rounds);
 }
 
-void CheckGroups() {
+void CheckRuns() {
     constexpr size_t GROUPS_OF_A_MAP = 5;  // maximum in a generated layout; a group without a kind of brick would stay empty
-    for (const auto& [type, kinds] : SubLevelConfig::Get().brickGroup) {
+    const auto* runs = engine::Load<SubLevelConfig>("Data/SubLevelConfig");
+    if (!runs) return;  // `Load` has reported the error
+    constexpr int ARENAS = LevelManager::MAX_ENDLESS_LEVEL;  // without the arena of the closing, which would end the run
+    for (const auto* maps : {&runs->allEndlessMap, &runs->allBonusMap})
+        for (const SubLevel::MapInfo& map : *maps)
+            if (map.templateIdx < 0 || map.templateIdx >= ARENAS)
+                engine::LogError("Data/SubLevelConfig: templateIdx: expected 0 to {}, found {}", ARENAS - 1, map.templateIdx);
+    for (const auto& [type, kinds] : runs->brickGroup) {
         const bool isWave = type == SubLevel::BrickGroupType::EndlessNormal || type == SubLevel::BrickGroupType::GoldNormal;
         if (isWave && kinds.size() < GROUPS_OF_A_MAP)
             engine::LogError("Data/SubLevelConfig: brickGroup.{}: expected at least {} kinds of bricks, found {}", engine::NameOf(type),
@@ -61,7 +69,7 @@ void CheckGroups() {
 }
 
 AT_START = engine::RegisterContentCheck("levels", [] {
-    CheckGroups();
+    CheckRuns();
     for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus})
         for (const LevelNumber& level : SceneController::GetLevels(type)) CheckLayout(level.name);
 });

@@ -1,6 +1,7 @@
 #include "core/data/MapEvent.h"
 
 #include <map>
+#include <stdexcept>
 
 namespace Vantorel::SubLevel {
 
@@ -36,6 +37,11 @@ void SubLevelMapEvent::ResetGroup(const std::vector<SubLevelBrickRTSetting>& kin
     if (kinds.empty()) return;  // a group must not have an empty list of kinds
     for (int id = 0; id <= static_cast<int>(kinds.size()); ++id)
         group.Set(id, {.cnt = most, .brickList = RandomList(kinds, true), .eachRandom = !useDynamic, .useOverride = true});
+}
+
+void SubLevelMapEvent::Decode() const {
+    if (useRandomRange && (bricks.empty() || range.selectPos.empty()))
+        throw std::invalid_argument("\"useRandomRange\" needs \"bricks\", and cells in \"selectPos\"");
 }
 
 std::vector<BrickInfo> SubLevelMapEvent::GetInfoList(float roundHp, int count) {

@@ -64,6 +64,7 @@ struct SubLevelMapEvent {
     /// Replaces all groups. The new groups pick their bricks from `kinds` at random; with `useDynamic`, all bricks that a group places together are
     /// of the same kind. `most`: maximum number of bricks in each group.
     void ResetGroup(const std::vector<SubLevelBrickRTSetting>& kinds, int most);
+    void Decode() const;  ///< throws `std::invalid_argument` if `useRandomRange` has no bricks or no cells to choose from
     FIELDS(useRandomRange, range, bricks, cnt, useDynamic, genArgs, useGroup, group, mapLayout)
 
 private:

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <stdexcept>
 
 using namespace Vantorel;
 using namespace Vantorel::SubLevel;
@@ -65,6 +66,12 @@ TEST(SubLevelMapEvent, ARangeRepeatsItsCells) {
     }
     EXPECT_EQ(columns, "14714");
     EXPECT_EQ(event.GetInfoList(10, 0).size(), 1u) << "its own count";
+
+    SubLevelMapEvent noBricks = event, noCells = event;
+    noBricks.bricks.clear();
+    noCells.range.selectPos.clear();
+    EXPECT_NO_THROW(event.Decode());
+    for (const auto* broken : {&noBricks, &noCells}) EXPECT_THROW(broken->Decode(), std::invalid_argument);
 }
 
 TEST(SubLevelMapEvent, ACellChangesWhatItsKindSays) {
