@@ -318,6 +318,8 @@ void CheckBattleSettings() {
 AT_START = engine::RegisterContentCheck("tables", [] {
     Tb::LoadAll();
     DataManager::LoadAll();
+    for (const engine::AssetLoader& loader : engine::AssetLoaders())  // also the files that no check looks into
+        if (std::string path = "Data/" + loader.typeName; engine::HasAsset(*loader.type, path)) engine::LoadAsset(*loader.type, path);
     CheckBuffs();
     CheckUpgrades();
     CheckRandomGroups();
