@@ -3,7 +3,6 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
-#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 #include <filesystem>
@@ -20,6 +19,7 @@
 #include "core/PanelPort.h"
 #include "core/ProjectSetting.h"
 #include "engine/scene/Scene.h"
+#include "panels/GUIConst.h"
 #include "panels/meta/MainPanel.h"
 #include "platform/PlatformClient.h"
 
@@ -58,13 +58,9 @@ bool SelectMode(std::string_view name) {
 }
 
 bool OpenPanel(std::string_view id) {
-    // These would crash, some of them only at a press: they need a battle, or data from the code that opens them (`BasePanel::info`).
-    constexpr std::string_view DEPENDENT[] = {PanelIds::GAME_PANEL,         PanelIds::COMBO_COMPONENT, PanelIds::PAUSE_PANEL,
-                                              PanelIds::CHOOSE_SKILL_PANEL, PanelIds::PLAY_PANEL,      PanelIds::CIRCUIT_POPOUT_PANEL};
-    PanelPort& panels = PanelPort::Get();
-    bool canOpen = panels.HasPanel(id) && std::ranges::count(DEPENDENT, id) == 0;
-    if (canOpen) panels.GoToPanel(id);
-    return canOpen;
+    if (!GUIConst::OpensByLink(id)) return false;
+    PanelPort::Get().GoToPanel(id);
+    return true;
 }
 
 void StartGame(const PlayerHome& home) {

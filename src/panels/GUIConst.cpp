@@ -82,6 +82,11 @@ bool GUIConst::HasPanel(std::string_view id) {
     return row && engine::FindComponentClass(row->component) && engine::HasAsset(typeid(engine::Template), row->TemplatePath());
 }
 
+bool GUIConst::OpensByLink(std::string_view id) {
+    constexpr std::string_view DEPENDENT[] = {GAME_PANEL, COMBO_COMPONENT, PAUSE_PANEL, CHOOSE_SKILL_PANEL, PLAY_PANEL, CIRCUIT_POPOUT_PANEL};
+    return HasPanel(id) && std::ranges::count(DEPENDENT, id) == 0;
+}
+
 const std::vector<std::string>& GUIConst::tabPanels() {
     static const std::vector<std::string> PANELS = {MAIN_PANEL, SHOP_PANEL, SKIN_TAB_PANEL, FUBEN_PANEL, ACHIEVEMENT_PANEL};
     return PANELS;
@@ -104,7 +109,8 @@ AT_START = engine::RegisterContentCheck("panels", [] {
         Expect(std::ranges::any_of(GUIConst::UI_TABLE(), shows), "templates/{}.json: no row of GUIConst::UI_TABLE has this path", path);
     }
     for (const auto& task : Tb::Inst().TaskTb.DataList())
-        Expect(task.Link.empty() || GUIConst::HasPanel(task.Link), "tables/tasks.json: task {}: link: there is no panel \"{}\"", task.Id, task.Link);
+        Expect(task.Link.empty() || GUIConst::OpensByLink(task.Link),
+               "tables/tasks.json: task {}: link: there is no panel \"{}\" that a link can open", task.Id, task.Link);
     for (const auto& feature : Tb::Inst().SystemUnlockEntryTb.DataList())
         Expect(GUIConst::HasPanel(feature.Location), "tables/features.json: {}: in: there is no panel \"{}\"", engine::NameOf(feature.Type),
                feature.Location);

@@ -31,6 +31,9 @@ public:
     static const PanelInfo* Find(std::string_view id);
     /// Whether the panel can be opened: its class and its template exist.
     static bool HasPanel(std::string_view id);
+    /// Whether a link can open the panel. Some panels would crash, a few of them only at a press: they need a battle, or data from the code that
+    /// opens them (`BasePanel::info`).
+    static bool OpensByLink(std::string_view id);
 
     /// Limits of `PanelInfo::order` for panels that are open during a battle. Panels above BATTLE_DISPLAY cover the field, such as the pick of a
     /// buff. Panels between PAUSE_MENU and QUESTIONS also pause the battle. Dialogs, from QUESTIONS on, don't pause it.
