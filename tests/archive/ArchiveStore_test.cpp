@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <future>
 #include <nlohmann/json.hpp>
+#include <regex>
 
 #include "archive/ItemGroup.h"
 #include "archive/SerializeUtil.h"
@@ -248,12 +249,22 @@ TEST_F(ArchiveStoreTest, AHundredKillsWhileSaving) {
     }
 }
 
-TEST_F(ArchiveStoreTest, TheHashStaysForEver) {
+TEST_F(ArchiveStoreTest, ARecordKeepsItsMeaningAndItsHashForEver) {
     EXPECT_EQ(HashText("MainLine_1_1 äöü 123"), 689702499);
     PlayerData record;
-    record.vitality = {30, START};
-    record.firstLoginTimestamp = record.lastLoginTimestamp = START;
-    EXPECT_EQ(record.GetHash(), 310153671);
+    engine::ReadJsonText(R"({"sync_timestamp":1767600000,"MaxMajorLevel":2,"CoinNumber":1000,"CharacterBuffs":{"buffs":[[501,{"id":501,"count":1}]]},
+        "UnlockSkills":[4],"UnlockBuffs":[9],"ViewedBuffs":[9],"vitality":{"vit":23,"timestamp":1767600000},"signin":{"days":3},
+        "items":{"Dict":[[500202,4]]},"shop":{"ItemInfo":[[10005,[1767600000,0,10005,0]]]},"abilities":{"Dict":[[1,1]]},"metaData":{
+        "levelVictory":{"MainLine_1_1":1},"finishedGuide":["Chest"],"afkData":{"limit":1},"history":{"saves":{"0a2043f8":25}}},"character":{
+        "chip":{"allChips":[[1001,{"id":1001,"level":2}]],"equippedChips":[[3,1001]]},"circuitBoard":{"allNodes":[101]},
+        "skill":{"currentAllSkill":[1],"currentSelect":4},"skin":{"unlockedSkins":[2],"viewedSkins":[2],"selectedSkin":3}},"task":{
+        "allTasks":[[200005,{"id":200005,"curState":4}]]},"firstLoginTimestamp":1767600000,"lastLoginTimestamp":1767600000})",
+                         record, engine::ReadRules::REPLACE, "");
+    // Records hold the numbers of enumerators. A new one between others would swap what players own.
+    EXPECT_EQ(record.UnlockSkills[0], PropsType::FinalSkill);
+    EXPECT_EQ(record.character.skill.currentSelect, CharacterSkill::ElementThunder);
+    EXPECT_EQ(record.character.skin.selectedSkin, CharacterSkin::FemaleDeath);
+    EXPECT_EQ(record.GetHash(), 2084764185) << "all players would lose their records. Add new fields to `MetaData`, with `OmitDefault`";
 }
 
 TEST_F(ArchiveStoreTest, TheServerFormComesBack) {
@@ -270,6 +281,45 @@ TEST_F(ArchiveStoreTest, TheServerFormComesBack) {
     EXPECT_EQ(engine::JsonText(copy.ToJson()), engine::JsonText(json));
     json.erase("Shop");
     EXPECT_ANY_THROW(copy.LoadFromJson(json));
+}
+
+/// Sets all numbers of a record to `value`, and its flags, and adds something to each of its lists and maps.
+void Fill(const engine::FieldType& type, void* at, int value) {
+    if (auto* record = dynamic_cast<const engine::RecordType*>(&type)) {
+        for (const engine::Field& field : record->Table().Fields())
+            if (field.name != "id") Fill(*field.type, field.In(at), value);  // an id is the same number as its key
+    } else if (auto* map = dynamic_cast<const engine::MapType*>(&type)) {
+        EXPECT_TRUE(map->Insert(at, [&](void*, void* entry) { return Fill(map->Value(), entry, value), true; }));
+    } else if (auto* list = dynamic_cast<const engine::SequenceType*>(&type)) {
+        static_cast<void>(list->Append(at, [](void*) { return true; }));  // false for a fixed array
+    } else if (auto* number = dynamic_cast<const engine::IntegerType*>(&type)) {
+        EXPECT_TRUE(number->Set(at, value));
+    } else if (auto* kind = dynamic_cast<const engine::EnumerationType*>(&type)) {
+        kind->Set(at, kind->Get(at) + 1);
+    } else if (type.kind == engine::FieldKind::Boolean) {
+        engine::BooleanType::Value(at) = true;
+    }
+}
+
+TEST_F(ArchiveStoreTest, TheServerKeepsEverything) {
+    PlayerData player, copy;
+    Fill(engine::FieldTypeOf<PlayerData>(), &player, 7);
+    player.task.weekTimestamp = player.task.timestamp;  // the only number that isn't sent
+    copy.LoadFromJson(player.ToJson());
+    for (const engine::Field& field : engine::FieldsOf<PlayerData>().Fields())
+        EXPECT_EQ(engine::JsonText(engine::WriteField(*field.type, field.In(&copy))),
+                  engine::JsonText(engine::WriteField(*field.type, field.In(&player))))
+            << field.name << ": a part isn't in the server's form. Add new fields to `MetaData`, which the server keeps as a whole";
+}
+
+TEST_F(ArchiveStoreTest, NoMomentStaysInTheFuture) {
+    PlayerData player;
+    Fill(engine::FieldTypeOf<PlayerData>(), &player, START + DAY);
+    player.Complemented();
+    static const std::regex MOMENTS(R"re("(\w*[tT]imestamp)":(\d+))re");
+    const std::string text = engine::WriteJsonText(player);
+    for (std::sregex_iterator moment(text.begin(), text.end(), MOMENTS), end; moment != end; ++moment)
+        EXPECT_LE(std::stoi((*moment)[2]), START) << (*moment)[1] << ": `PlayerData::HealMoments` doesn't know it";
 }
 
 TEST_F(ArchiveStoreTest, ADamagedCopyGivesWayToTheShippedOne) {
