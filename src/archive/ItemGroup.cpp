@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <optional>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
@@ -10,6 +11,8 @@
 #include "core/Language.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
 #include "engine/base/Math.h"
 
 namespace Vantorel {
@@ -82,11 +85,6 @@ ItemRule SkillRule(CharacterSkill skill) {
     return {[skill](int) { ArchiveUtil::Skill().UnlockSkill(skill); }, nullptr, nullptr};
 }
 
-ItemRule SkinRule(CharacterSkin skin) {
-    return {[skin](int) { ArchiveUtil::UnlockSkin(skin); }, [skin](int) { ArchiveUtil::SwitchSkin(skin); },
-            [skin] { return ArchiveUtil::HasSkinUnlocked(skin) ? 1 : 0; }};
-}
-
 const std::map<ItemType, ItemRule>& Rules() {
     static const std::map<ItemType, ItemRule> rules{
         {ItemType::Coin,
@@ -98,8 +96,6 @@ const std::map<ItemType, ItemRule>& Rules() {
         {ItemType::CharacterSkillIce, SkillRule(CharacterSkill::ElementIce)},
         {ItemType::CharacterSkillWind, SkillRule(CharacterSkill::ElementWind)},
         {ItemType::CharacterSkillThunder, SkillRule(CharacterSkill::ElementThunder)},
-        {ItemType::DefaultSkin, SkinRule(CharacterSkin::MaleDeath)},
-        {ItemType::NewSkin, SkinRule(CharacterSkin::FemaleDeath)},
     };
     return rules;
 }
@@ -109,12 +105,18 @@ const ItemRule* RuleOf(ItemType type) {
     return rule == Rules().end() ? nullptr : &rule->second;
 }
 
-bool IsSkin(ItemType type) { return type == ItemType::DefaultSkin || type == ItemType::NewSkin; }
+/// Returns the skin that the player gets with an item. Skins have no `ItemRule`.
+std::optional<CharacterSkin> SkinOf(ItemType type) {
+    for (const auto& [skin, shown] : DataManager::resource().skinInfo)
+        if (shown.itemType == type) return skin;
+    return std::nullopt;
+}
 
 }  // namespace
 
 void ItemUtil::Get(ItemType type, int num) {
     EventRecord::OnItemGet(type, num);
+    if (auto skin = SkinOf(type)) return ArchiveUtil::UnlockSkin(*skin);
     const ItemRule* rule = RuleOf(type);
     if (!rule) ArchiveUtil::AddItem(type, num);
     else if (rule->get) rule->get(num);
@@ -122,14 +124,16 @@ void ItemUtil::Get(ItemType type, int num) {
 
 void ItemUtil::Use(ItemType type, int num) {
     EventRecord::OnItemUse(type, num);
+    if (auto skin = SkinOf(type)) return ArchiveUtil::SwitchSkin(*skin);
     const ItemRule* rule = RuleOf(type);
     if (!rule) ArchiveUtil::RemoveItem(type, num);
     else if (rule->use) rule->use(num);
 }
 
-bool ItemUtil::IsEnough(ItemType type, int num) { return IsSkin(type) ? Count(type) > 0 : Count(type) >= num; }
+bool ItemUtil::IsEnough(ItemType type, int num) { return SkinOf(type) ? Count(type) > 0 : Count(type) >= num; }
 
 int ItemUtil::Count(ItemType type) {
+    if (auto skin = SkinOf(type)) return ArchiveUtil::HasSkinUnlocked(*skin) ? 1 : 0;
     const ItemRule* rule = RuleOf(type);
     return rule && rule->count ? rule->count() : ArchiveUtil::PlayerData().items.Count(type);
 }

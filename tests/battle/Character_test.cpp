@@ -31,7 +31,9 @@ TEST_F(CharacterTest, ProgressCountsAtOnceAlsoAfterABattle) {
 
     ArchiveUtil::SwitchSkin(CharacterSkin::FemaleDeath);
     EXPECT_EQ(CharacterManager::currSkin(), CharacterSkin::MaleDeath) << "nobody has it yet";
+    EXPECT_FALSE(ItemUtil::IsEnough(ItemType::NewSkin, 1));
     ItemUtil::Get(ItemType::NewSkin, 1);
+    EXPECT_TRUE(ItemUtil::IsEnough(ItemType::NewSkin, 1));
     Restart();
     ArchiveUtil::SwitchSkin(CharacterSkin::FemaleDeath);
     EXPECT_EQ(CharacterManager::currSkin(), CharacterSkin::FemaleDeath);
