@@ -1,6 +1,5 @@
 #include "archive/ShopManager.h"
 
-#include <map>
 #include <nlohmann/json.hpp>
 
 #include "archive/ArchiveUtil.h"
@@ -69,7 +68,7 @@ void ShopManager::AfkTest() {
 namespace {
 
 /// Pays today's sign-in reward twice if it was not claimed yet, else once more.
-void DoubleSignin(const std::string&) {
+void DoubleSignin() {
     ArchiveUtil::SigninState state = ArchiveUtil::CanSignin();
     int day = ArchiveUtil::PlayerData().signin.days + (state.canNormalSignin ? 1 : 0);
     ItemBuffGroup reward = Tb::Inst().DaliyRewardsTb.Get(day).Rewards;
@@ -80,7 +79,7 @@ void DoubleSignin(const std::string&) {
     ArchiveUtil::Signin(day, true);
 }
 
-void ReviveCharacter(const std::string&) {
+void ReviveCharacter() {
     // The player may have declined the offer before the reward arrived. Then the panel with the offer is closed.
     if (!PanelPort::Get().HasReviveOffer()) return;
     PanelPort::Get().CloseUI(PanelIds::ACCOUNT_PANEL);
@@ -107,7 +106,7 @@ void UpgradeCircuit(const std::string& message) {
     PanelPort::Get().CloseUI(PanelIds::CIRCUIT_POPOUT_PANEL);
 }
 
-void RaiseTraining(const std::string&) {
+void RaiseTraining() {
     CharacterManager::RaiseAbility(UpgrageType::Normal);
     PanelPort::Get().Tell(PanelIds::TALENT_PANEL, PanelRequest::Refresh);
 }
@@ -119,19 +118,21 @@ void PayAccount(const std::string& message) {
     PanelPort::Get().Tell(PanelIds::ACCOUNT_PANEL, PanelRequest::CloseAdButton);
 }
 
-using Handler = void (*)(const std::string& message);
-const std::map<RewardType, Handler>& RewardActions() {
-    static const std::map<RewardType, Handler> actions{
-        {RewardType::SigninDouble, &DoubleSignin},
-        {RewardType::Upgrade, &RaiseTraining},
-        {RewardType::Revive, &ReviveCharacter},
-        {RewardType::NormalEgg, &BuyEgg},
-        {RewardType::RareEgg, &BuyEgg},
-        {RewardType::UpgradeCircuit, &UpgradeCircuit},
-        {RewardType::AfkQuickReward, [](const std::string&) { ShopManager::GetQuickPay(); }},
-        {RewardType::Account, &PayAccount},
-    };
-    return actions;
+/// Does what an advert of this type pays.
+void PayFor(RewardType type, const std::string& message) {
+    switch (type) {
+        case RewardType::SigninDouble: return DoubleSignin();
+        case RewardType::Upgrade: return RaiseTraining();
+        case RewardType::Revive: return ReviveCharacter();
+        case RewardType::NormalEgg:
+        case RewardType::RareEgg: return BuyEgg(message);
+        case RewardType::UpgradeCircuit: return UpgradeCircuit(message);
+        case RewardType::AfkQuickReward: return ShopManager::GetQuickPay();
+        case RewardType::Account: return PayAccount(message);
+        case RewardType::Items:  // `DealWithReward` pays them
+        case RewardType::None: break;
+    }
+    engine::LogError("RewardType({}) has not action", engine::NameOf(type));
 }
 
 }  // namespace
@@ -159,9 +160,7 @@ ItemBuffGroup PaymentUtil::DealWithReward(RewardType type, const std::string& me
         reward.Get("Get");
         return reward;
     }
-    auto action = RewardActions().find(type);
-    if (action == RewardActions().end()) engine::LogError("RewardType({}) has not action", engine::NameOf(type));
-    else action->second(message);
+    PayFor(type, message);
     return {};
 }
 
