@@ -40,7 +40,7 @@ public:
     /// buffs add balls.
     std::function<void(int, std::vector<BallComponents>&)> getFinalBalls;
     /// Returns how many balls with each skill the player has won in this battle, indexed by `SkillType`.
-    const std::array<int, 6>& CollectSkillCnt() const { return collectSkillCnt_; }
+    const auto& CollectSkillCnt() const { return collectSkillCnt_; }
 
     // --- In flight ---
     const std::vector<BaseBall*>& Balls() const { return balls_; }
@@ -84,7 +84,7 @@ private:
 
     int initialBallCount_ = 1, currentBallCount_ = 1;
     std::vector<BallComponents> ballsQueue_;
-    std::array<int, 6> collectSkillCnt_{}, initialSkillCnt_{};
+    std::array<int, static_cast<size_t>(SkillType::End)> collectSkillCnt_{}, initialSkillCnt_{};
 
     std::vector<BaseBall*> balls_, collectingBalls_;
     engine::RoutineHandle firing_;

@@ -31,7 +31,8 @@ struct GameData {
     std::vector<BrickProgress> brickProgress;  ///< further state of the bricks in `brickInfos`, such as how strongly they burn, in the same order
     std::vector<std::vector<uint8_t>> canBrickGenerate;
     std::vector<BuffData> buffs;           ///< active buffs of the kinds that the player can pick in a battle
-    std::array<int, 6> collectSkillCnt{};  ///< number of balls with each skill that the player has won, indexed by `SkillType`
+    /// Number of balls with each skill that the player has won, indexed by `SkillType`.
+    std::array<int, static_cast<size_t>(SkillType::End)> collectSkillCnt{};
     PropsRecord props;
     int picks = 0;  ///< number of buffs that the player may still pick
     int coins = 0;  ///< coins paid to the player in this battle, without `coinsOnField`

@@ -203,9 +203,9 @@ void BuffManager::GetFinalBalls(int count, std::vector<BallManager::BallComponen
     Utils::RandomList(balls);
     size_t own = balls.size();  // index of the first ball of the player's own: plain ones, and those with a skill that he has collected
     balls.resize(own + static_cast<size_t>(std::max(count, 0)));
-    for (SkillType skill : {SkillType::BombSkill, SkillType::LaserSkill, SkillType::SplitSkill})
-        for (int brought = BallManager::Instance()->CollectSkillCnt()[static_cast<size_t>(skill)]; brought > 0 && own < balls.size(); --brought)
-            balls[own++].skillType = skill;
+    const auto& collected = BallManager::Instance()->CollectSkillCnt();
+    for (auto skill = static_cast<size_t>(SkillType::Start); skill < collected.size(); ++skill)
+        for (int left = collected[skill]; left > 0 && own < balls.size(); --left) balls[own++].skillType = static_cast<SkillType>(skill);
     Utils::RandomList(balls, 1);  // all but the first: if buffs have added balls, one of these flies first
 }
 

@@ -138,8 +138,8 @@ RogueManager::DamageBuffFinal RogueManager::FinalBuff(const HitContext& hit) con
 }
 
 std::vector<SkillType> RogueManager::GetFinalSkillList() const {
-    constexpr size_t FIRST = 2, KINDS = 4;
-    std::array<int, 6> charges{};
+    constexpr size_t FIRST = static_cast<size_t>(SkillType::Start), KINDS = static_cast<size_t>(SkillType::End) - FIRST;
+    std::array<int, FIRST + KINDS> charges{};
     int sum = 0, balls = shootBallCnt();
     for (size_t skill = FIRST; skill < FIRST + KINDS; ++skill)
         sum += charges[skill] = skillAddCnt[skill] + BallManager::Instance()->CollectSkillCnt()[skill];

@@ -45,7 +45,7 @@ public:
     std::vector<const SkillWithElementBuff*> currentSkillWithElement;
     std::vector<BaseAddDamageBuff*> damageBuffs;
     std::vector<SkillType> currentSkills;
-    std::array<int, 6> skillAddCnt{};  ///< number of extra balls with each skill, indexed by `SkillType`
+    std::array<int, static_cast<size_t>(SkillType::End)> skillAddCnt{};  ///< number of extra balls with each skill, indexed by `SkillType`
     int ballAddCnt = 0, shootSpecialIntervalReduce = 0;
     float ballMulCnt = 0;
 

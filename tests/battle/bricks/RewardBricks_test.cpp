@@ -107,16 +107,20 @@ TEST_F(Rewards, AWideGateKeepsTheSizeOfItsNumber) {
 }
 
 TEST_F(Rewards, AHoopBringsItsBallsAndHoldsTheTurnOnTheWay) {
-    int balls = Balls().CurrentBallCount();
-    BaseBrick& hoop = Put(BrickType::AddBombBrick, 4, 4, 1);
-    Field().DestroyBrick(&hoop);
-    EXPECT_EQ(Balls().CurrentBallCount(), balls + 1);
-    EXPECT_EQ(std::ranges::count(Balls().Queue(), SkillType::BombSkill, &BallManager::BallComponents::skillType), 1) << "a bomb, as its picture says";
-    EXPECT_TRUE(Field().IsEmpty(4, 4)) << "its cell is free at once";
-    EXPECT_EQ(Field().remainEvent.n(), 1);
-    Run(0.6f);
-    EXPECT_EQ(Field().remainEvent.n(), 0);
-    EXPECT_FALSE(hoop.GetObject().IsActive());
+    for (auto [kind, skill] : {std::pair{BrickType::AddBombBrick, SkillType::BombSkill},
+                               {BrickType::AddLaserBrick, SkillType::LaserSkill},
+                               {BrickType::AddSplitBrick, SkillType::SplitSkill}}) {
+        int balls = Balls().CurrentBallCount();
+        BaseBrick& hoop = Put(kind, 4, 4, 1);
+        Field().DestroyBrick(&hoop);
+        EXPECT_EQ(Balls().CurrentBallCount(), balls + 1);
+        EXPECT_EQ(std::ranges::count(Balls().Queue(), skill, &BallManager::BallComponents::skillType), 1) << "the ball that its picture shows";
+        EXPECT_TRUE(Field().IsEmpty(4, 4)) << "its cell is free at once";
+        EXPECT_EQ(Field().remainEvent.n(), 1);
+        Run(0.6f);
+        EXPECT_EQ(Field().remainEvent.n(), 0);
+        EXPECT_FALSE(hoop.GetObject().IsActive());
+    }
 }
 
 TEST_F(Rewards, AStarShowsTheSignOfItsElement) {

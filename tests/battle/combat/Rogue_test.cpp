@@ -73,9 +73,9 @@ TEST_F(RogueRun, BallsAndChargesOfAVolley) {
 
     using enum SkillType;
     Balls().OnAddBallCount(-6);
-    BuffRef bomb = Hold(Charges(BombSkill, 1)), laser = Hold(Charges(LaserSkill, 1));  // each adds a ball
-    EXPECT_EQ(Run().GetFinalSkillList(), (std::vector{BombSkill, NoneSkill, NoneSkill, LaserSkill, NoneSkill, NoneSkill}));
-    Run().RemoveBuff(laser);
+    BuffRef bomb = Hold(Charges(BombSkill, 1)), split = Hold(Charges(SplitSkill, 1));  // each adds a ball
+    EXPECT_EQ(Run().GetFinalSkillList(), (std::vector{BombSkill, NoneSkill, NoneSkill, SplitSkill, NoneSkill, NoneSkill}));
+    Run().RemoveBuff(split);
     Run().RemoveBuff(bomb);
     Run().skillAddCnt[static_cast<size_t>(BombSkill)] = 5;
     Balls().OnAddBallCount(-2);
