@@ -1,5 +1,7 @@
 // A battle that the player has left can be continued where it stood.
 
+#include <regex>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
@@ -14,6 +16,7 @@
 #include "battle/levels/Level4.h"
 #include "core/EventConst.h"
 #include "core/HttpConst.h"
+#include "core/data/BrickConfig.h"
 #include "core/data/BuffTable.h"
 #include "engine/system/Files.h"
 #include "support/battle/BattleTest.h"
@@ -73,9 +76,11 @@ protected:
         EXPECT_EQ(ArchiveUtil::LoadGameData(), text) << "nothing is lost if the game is closed again at once";
         Until(StateName::Idle);
         Settle();
-        EXPECT_EQ(GameData::MakeText(), text);
+        EXPECT_EQ(Lines(GameData::MakeText()), Lines(text));
         EXPECT_EQ(LevelsEntered(), entered) << "it is still the same battle";
     }
+    /// Gives each brick a line of its own, so that a failure shows only those that differ.
+    static std::string Lines(const std::string& text) { return std::regex_replace(text, std::regex(R"(\},)"), "},\n"); }
     static float LevelsEntered() { return ArchiveUtil::Record().Query("LevelEnter_All").Query(RecTime::Global, RecVal::Sum); }
 };
 
@@ -83,12 +88,16 @@ protected:
 
 TEST_F(Resume, EveryKindOfBrickKeepsWhatItHasCounted) {
     int cell = 0;
-    for (BrickType type : {BrickType::SimpleBrick, BrickType::SlimeBrick, BrickType::ClockBrick, BrickType::AroundBreakBrick, BrickType::DialBrick,
-                           BrickType::DialDoubleBrick, BrickType::VirusBrick, BrickType::AddAbilityBrick, BrickType::DishuBrick,
-                           BrickType::NinjaBrick, BrickType::StarBrick, BrickType::WallBrick}) {
-        Put(type, 2 + cell / 3, 2 + cell % 3 * 2, 40);
+    for (const BrickData& kind : DataManager::brickTable().bricks) {
+        if (!kind.Prefab) continue;  // belongs to a chapter
+        Put(kind.type, 1 + cell / 7, 1 + cell % 7, 40);
         ++cell;
     }
+    SettleOnce();  // so that clocks have ticked, ninjas crouch and moles hide
+    CloseAndGoOn();
+}
+
+TEST_F(Resume, ABigBossAGateAndTheNumbersOfTheBattleStay) {
     BrickInfo boss(BrickType::PumpkinBossBrick, 7, 4, 90);
     boss.scale = {3, 3, 1};
     Put(boss);
@@ -96,7 +105,7 @@ TEST_F(Resume, EveryKindOfBrickKeepsWhatItHasCounted) {
     gate.ballChange = BallChangeType::RandAll;
     Put(gate);
     Game().SetCurrentRounds(7);
-    SettleOnce();  // so that clocks have ticked, ninjas crouch and moles hide
+    SettleOnce();
     Field().bossDeadCount = 1;
     Field().fakeDamage = 2;
     Game().hasRevive = StateMachine::Instance()->isJustRevived = true;
