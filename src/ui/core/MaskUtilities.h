@@ -1,5 +1,5 @@
-// Finds the masks that apply to a drawable, and tells drawables that a mask has changed. Disabled masks are ignored. A mask that was only hidden with
-// `UWidget::SetVisibility` still counts for drawing, but not for `Raycast`.
+// Finds the masks that apply to a drawable, and tells drawables that a mask has changed. A mask that was hidden with `UWidget::SetVisibility`, or
+// switched off with `SetEnabled`, still counts for drawing, but not for `Raycast`.
 #pragma once
 
 #include <vector>
