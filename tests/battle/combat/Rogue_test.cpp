@@ -73,9 +73,12 @@ TEST_F(RogueRun, BallsAndChargesOfAVolley) {
 
     using enum SkillType;
     Balls().OnAddBallCount(-6);
-    BuffRef bomb = Hold(Charges(BombSkill, 1)), split = Hold(Charges(SplitSkill, 1));  // each adds a ball
-    EXPECT_EQ(Run().GetFinalSkillList(), (std::vector{BombSkill, NoneSkill, NoneSkill, SplitSkill, NoneSkill, NoneSkill}));
-    Run().RemoveBuff(split);
+    BuffRef bomb = Hold(Charges(BombSkill, 1));  // each adds a ball
+    for (SkillType second : {LaserSkill, SplitSkill}) {
+        BuffRef other = Hold(Charges(second, 1));
+        EXPECT_EQ(Run().GetFinalSkillList(), (std::vector{BombSkill, NoneSkill, NoneSkill, second, NoneSkill, NoneSkill}));
+        Run().RemoveBuff(other);
+    }
     Run().RemoveBuff(bomb);
     Run().skillAddCnt[static_cast<size_t>(BombSkill)] = 5;
     Balls().OnAddBallCount(-2);
