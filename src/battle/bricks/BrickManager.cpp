@@ -443,8 +443,7 @@ void BrickManager::Init() {
     for (auto& piece : std::exchange(pieces_, {})) engine::Destroy(piece.Get());
     for (auto& brick : std::exchange(flying_, {}))
         if (brick) PushBrickInPool(*brick);
-    surpriseBricks.clear();
-    starBricks.clear();
+    surpriseBricks.clear();  // but not `starBricks`: stars that hadn't fallen yet when a battle was lost fall in the next one
     actionQueue.clear();
     shrinking_.clear();
     fakeDamage = 1;

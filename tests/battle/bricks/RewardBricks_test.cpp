@@ -155,6 +155,14 @@ TEST_F(Rewards, AStarThatIsSweptAwayIsGone) {
     EXPECT_TRUE(Field().starBricks.empty());
 }
 
+TEST_F(Rewards, AStarThatALostBattleStillOwedFallsInTheNextOne) {
+    Field().GenerateStarCoordinates(1);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    EXPECT_EQ(std::ranges::count(Field().Bricks(), BrickType::StarBrick, &BaseBrick::brickType), 1);
+    EXPECT_TRUE(Field().starBricks.empty());
+}
+
 TEST_F(Rewards, ANewBattleDoesNotCountTheStarsOfTheLastOne) {
     for (int battle = 0; battle < 5; ++battle) {
         Put(BrickType::StarBrick, 4, 4);
