@@ -1,5 +1,7 @@
 #include "panels/battle/BaseHint.h"
 
+#include "battle/bricks/BaseBrick.h"
+#include "battle/bricks/BrickManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Tween.h"
@@ -24,7 +26,18 @@ void BaseHint::OnDisabled() {
     statistics->OnStatisticsEventEnd.Remove(this, &BaseHint::RemoveTest);
 }
 
-void BaseHint::Init(const HintSetting& setting) { remainRound_ = setting.round; }
+void BaseHint::Init(const HintSetting& setting) {
+    remainRound_ = setting.round;
+    BaseHint::OnFrame();
+}
+
+void BaseHint::OnFrame() {
+    if (!MoveWithBoss) return;
+    engine::Vector3 place = GetTransform().Position();
+    for (const BaseBrick* brick : BrickManager::Instance()->Bricks())
+        if (brick->Info().isFinalBoss) place.x = brick->GetTransform().Position().x;
+    GetTransform().SetPosition(place);
+}
 
 void BaseHint::OnRoundEnd() {
     constexpr float STEP = 0.3f;

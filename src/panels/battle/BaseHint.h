@@ -11,6 +11,7 @@ struct HintSetting;
 class BaseHint : public engine::Component {
 public:
     bool MoveWithBricks = false;              ///< the hint moves down by one row with each round, as bricks do
+    bool MoveWithBoss = false;                ///< the hint moves sideways with the final boss: its x = 0 is the boss's middle
     StatisticQueryBrickKill RemoveCondition;  ///< a condition that removes the hint before its last round, such as the first hit; optional
 
     virtual void Init(const HintSetting& setting);
@@ -18,7 +19,8 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    FIELDS(MoveWithBricks, RemoveCondition)
+    void OnFrame() override;
+    FIELDS(MoveWithBricks, MoveWithBoss, RemoveCondition)
 
 protected:
     int remainRound_ = 0;

@@ -98,6 +98,19 @@ TEST_F(HintsTest, TheFirstBossShowsWhereItIsWeak) {
     }
 }
 
+TEST_F(HintsTest, TheArrowStaysAtABossThatIsMoved) {
+    BrickInfo info(BrickType::TreeBossBrick, 4, 6, 1000);
+    info.isFinalBoss = true;
+    engine::Transform& boss = BattleTest::Put(info).GetTransform();
+    BattleTest::Put(BrickType::SimpleBrick, 3, 1);
+    Hints().TryAddBackgroundHint("behind");
+    engine::Transform& arrow = Hints().Hints().at(0)->GetTransform();
+    EXPECT_EQ(arrow.Position().x, boss.Position().x);
+    boss.SetPosition(boss.Position() - engine::Vector3(1, 0, 0));
+    Step();
+    EXPECT_EQ(arrow.Position().x, boss.Position().x);
+}
+
 TEST_F(HintsTest, TheLatestBannerHasItsOwnTime) {
     Banner(TishiType::Boss, 1);
     Run(0.6f);
