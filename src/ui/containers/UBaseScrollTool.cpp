@@ -327,6 +327,7 @@ void UBaseScrollTool::OnScroll(FPointerEventData& eventData) {
     Wake();
     UpdateBounds();
     if (customScrollWheel) return;
+    const Vector2 coasting = velocity_;
     Stop();
 
     const Vector2 wheel = eventData.ScrollDelta();
@@ -337,7 +338,9 @@ void UBaseScrollTool::OnScroll(FPointerEventData& eventData) {
     step *= scrollSensitivity_;
 
     const Vector2 correction = movementType_ == EMovementType::Clamped ? CalculateOffset(step) : Vector2{};
-    if (inertia_ && IsZero(correction)) velocity_ = step * 10;
+    // Quick steps of the wheel add up: the content hasn't yet gone all the way that the earlier ones gave it.
+    const bool goesOn = coasting.x * step.x + coasting.y * step.y > 0;
+    if (inertia_ && IsZero(correction)) velocity_ = step * 10 + (goesOn ? coasting : Vector2{});
     else SetContentAnchoredPosition(ContentPosition() + step + correction);
 }
 

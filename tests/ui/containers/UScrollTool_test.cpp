@@ -218,6 +218,23 @@ TEST_F(ScrollingTest, ClampedContentNeverLeavesItsEdges) {
     EXPECT_FALSE(tool->IsScrolling());
 }
 
+TEST_F(ScrollingTest, QuickStepsOfTheWheelGoAsFarAsSlowOnes) {
+    Open(VERTICAL_LIST);
+    engine::Input::FeedMouse(test::PlaceOnScreen(*host));
+    auto turn = [&](float pause) {
+        const float from = Place().y;
+        for (int i = 0; i < 5; ++i) {
+            engine::Input::FeedWheel({0, -1});
+            Run(pause);
+        }
+        Run(3);
+        return Place().y - from;
+    };
+    const float slow = turn(2);
+    EXPECT_GT(slow, 0);
+    EXPECT_GE(turn(0.05f), slow);
+}
+
 TEST_F(ScrollingTest, ATouchStopsAFlingAndTapsOnlyWhatHasAlmostCome) {
     Open(VERTICAL_LIST);
     auto& button = MakeWidget<UButton>(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UButton": {} },
