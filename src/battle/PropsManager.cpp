@@ -108,6 +108,7 @@ void PropRT::TryUse() {
         case PropState::used: Hint(Language::LimitPropUseTimeHint); break;
         case PropState::free:
             --freeCnt;
+            UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // else the tutorial would give another free use
             Use();
             break;
         case PropState::ad:
@@ -125,7 +126,6 @@ void PropRT::TryUse() {
 }
 
 void PropRT::Use() {
-    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // a player who uses the power-up by himself needs no tutorial, and gets no free use for it
     EventRecord::OnPropUse(type, 1);
     StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;

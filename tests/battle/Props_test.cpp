@@ -67,6 +67,8 @@ TEST_F(PropsTest, FreeUsesGoFirstThenAdvertsItemsAndDiamonds) {
 TEST_F(PropsTest, AnIntroductionGivesOneUseHoweverOftenItIsAsked) {
     PropRT& slot = Open(PropTypeNew::LegendBuffs);
     ArchiveUtil::UnlockSystemData().StartGuide(UnlockUtil::ToSystem(slot.type));
+    ItemUtil::Get(slot.itemType(), 1);
+    slot.TryUse();  // this one is paid for
     int uses = slot.totalCnt;
     for (int idle = 0; idle < 3; ++idle) EXPECT_TRUE(slot.NeedGuide());
     EXPECT_EQ(slot.totalCnt, uses + 1);
