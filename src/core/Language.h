@@ -15,7 +15,7 @@ public:
                                 *SightingLineOpenHint = "100177", *RequireAdHint = "100178", *LimitPurchaseTimeHint = "100173",
                                 *AdNotReady = "AD_NOT_READY", *OpenChestToGetChip = "OPEN_CHEST_TO_GET_CHIP", *Logout = "100043",
                                 *IsLocked = "120093", *AlreadyBought = "100019", *Yes = "100065", *No = "100084", *LeaveBattle = "120066",
-                                *Round = "120085", *Boss = "120097", *EndlessLevel = "100045", *Praise = "100134",
+                                *Round = "120085", *Boss = "120097", *EndlessLevel = "100045", *RemainingRounds = "100125", *Praise = "100134",
                                 *ChooseBuff = "SKILL_CHOOSE_TOOLTIP", *GameNotOpen = "GAME_NOTOPEN", *NothingToSweep = "nothing_to_sweep",
                                 *LeaveRun = "leave_run";
 

@@ -5,11 +5,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "battle/GameManager.h"
 #include "battle/StatisticsManager.h"
 #include "battle/levels/LevelManager.h"
+#include "core/Language.h"
 #include "core/data/BrickConfig.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
+#include "panels/Words.h"
 #include "ui/core/Utils.h"
 #include "ui/drawables/UBaseText.h"
 #include "ui/drawables/UImage.h"
@@ -34,7 +37,10 @@ int MissingOf(BrickType kind, int wanted) {
 }  // namespace
 
 void RemainGrid::OnFirstFrame() {
-    if (auto* statistics = StatisticsManager::Instance()) statistics->OnBrickDestroy.Add(this, &RemainGrid::RefreshContent);
+    if (auto* statistics = StatisticsManager::Instance()) {
+        statistics->OnBrickDestroy.Add(this, &RemainGrid::RefreshContent);
+        statistics->OnRoundEnd.Add(this, &RemainGrid::RefreshRound);
+    }
     Init();
 }
 
@@ -45,19 +51,37 @@ void RemainGrid::OnRequest(PanelRequest request) {
 void RemainGrid::Init() {
     for (const auto& [kind, cell] : std::exchange(remainBricks_, {}))
         if (cell.widget) cell.widget->DestroySafely();
+    if (remainRound_) remainRound_->DestroySafely();
     bool isInSubLevel = LevelManager::Instance()->IsInSubLevel() && StatisticsManager::Instance();
     auto wanted = isInSubLevel ? BattleLayout().GetVictoryBrickCondition() : engine::OrderedMap<BrickType, int>();
-    GetObject().SetActive(!wanted.empty());
+    bool countsRounds = isInSubLevel && BattleLayout().levelState == LevelState::bonus;
+    GetObject().SetActive(!wanted.empty() || countsRounds);
 
     for (const auto& [kind, count] : wanted) {
         Cell& cell = remainBricks_[kind];
-        cell.widget = Lumora::Utils::InstantiateWidget<UComponent>(remainTemplate, &bg->GetObject());
+        cell.widget = AddCell();
         cell.count = MissingOf(kind, count);
         const BrickConfig* config = DataManager::brickTable().GetConfig(kind);
         if (auto* icon = dynamic_cast<UImage*>(cell.widget->Icon()); icon && config) icon->SetSprite(config->picture.Value().Value().Get());
         cell.widget->Title()->SetText(fmt::format("x{}", cell.count));
     }
+    if (countsRounds) {
+        constexpr float WIDER = 3;  // words need more room than a number
+        remainRound_ = AddCell();
+        remainRound_->Icon()->SetActive(false);
+        remainRound_->Title()->SetAnchoredPosition({0, 0});
+        remainRound_->Title()->SetSizeX(remainRound_->Title()->RectSize().x * WIDER);
+        RefreshRound();
+    }
     SetAlpha(1);
+}
+
+UComponent* RemainGrid::AddCell() { return Lumora::Utils::InstantiateWidget<UComponent>(remainTemplate, &bg->GetObject()); }
+
+void RemainGrid::RefreshRound() {
+    if (!remainRound_) return;
+    int left = std::max(BattleLayout().levelLength - GameManager::Instance()->CurrentRounds() + 1, 0);
+    SetWords(*remainRound_->Title(), [left] { return fmt::format("{} x{}", Language::GetTextByKey(Language::RemainingRounds), left); });
 }
 
 void RemainGrid::RefreshContent(BrickType kind) {

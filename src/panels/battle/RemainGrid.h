@@ -1,4 +1,5 @@
-// Shows how many bricks of each kind the player still has to destroy, in levels that are won by destroying certain bricks.
+// Shows how many bricks of each kind the player still has to destroy, in levels that are won by destroying certain bricks. In bonus levels it shows
+// how many rounds are left.
 #pragma once
 
 #include <map>
@@ -35,8 +36,11 @@ private:
     };
     void RefreshContent(BrickType kind);
     void Celebrate(BrickType kind);
+    void RefreshRound();
+    Lumora::UComponent* AddCell();
 
     std::map<BrickType, Cell> remainBricks_;
+    engine::Ref<Lumora::UComponent> remainRound_;  ///< the cell with the number of rounds that are left; null outside of bonus levels
 };
 
 }  // namespace Vantorel

@@ -113,8 +113,12 @@ TEST_F(ProgressTest, ATotalIsToldWhereRoundsDecide) {
     Layout().levelState = LevelState::bonus;
     Game().SetCurrentRounds(21);
     EXPECT_EQ(Game().GetLevelShowTemp(), "20/20") << "won by holding out";
+    Game().SetCurrentRounds(18);
     PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);
-    EXPECT_FALSE(Part<RemainGrid>().GetObject().IsActive()) << "rounds are counted once";
+    EXPECT_EQ(Left(), "Rounds left x3 ");
+    Game().OnShootingEnd();
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_EQ(Left(), "Rounds left x2 ");
 }
 
 TEST_F(ProgressTest, CellsCountWhatIsMissing) {
