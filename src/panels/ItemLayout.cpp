@@ -6,7 +6,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(ItemLayout)
 
-void ItemLayout::SetItems(const ItemBuffGroup& group, const ItemBuffGroup& extra) {
+void ItemLayout::SetItems(const ItemBuffGroup& group) {
     for (const engine::Ref<RewardItem>& old : rewards_)
         if (old) old->Button().DestroySafely();
     rewards_.clear();
@@ -16,10 +16,8 @@ void ItemLayout::SetItems(const ItemBuffGroup& group, const ItemBuffGroup& extra
         made.Init(content);
         rewards_.emplace_back(&made);
     };
-    for (const ItemBuffGroup* bundle : {&group, &extra}) {
-        for (const RewardItem::Pair& item : bundle->Items) add(item);
-        for (int chip : bundle->Buffs) add(ChipData::AsOwned(chip));
-    }
+    for (const RewardItem::Pair& item : group.Items) add(item);
+    for (int chip : group.Buffs) add(ChipData::AsOwned(chip));
 }
 
 }  // namespace Vantorel

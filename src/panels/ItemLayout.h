@@ -15,8 +15,8 @@ public:
     engine::Ref<RewardItem> cell;  ///< the hidden cell of which all shown cells are copies
     engine::Ref<Lumora::ULayoutBox> layout;
 
-    /// Replaces all cells: shows the items and chips of `group`, then of `extra`. An item that is in both bundles gets two cells.
-    void SetItems(const ItemBuffGroup& group, const ItemBuffGroup& extra = {});
+    /// Replaces all cells: shows the items and chips of `group`.
+    void SetItems(const ItemBuffGroup& group);
     const std::vector<engine::Ref<RewardItem>>& Rewards() const { return rewards_; }
 
     FIELDS(cell, layout)

@@ -15,16 +15,10 @@ void AfkGain::ListFields(engine::FieldList& list) {
     for (const char* name : {"EndlessCoin1", "EndlessCoin2", "EndlessCoin3", "EndlessCoin4"}) list.Key(name, name);
 }
 
-/// Returns the hours of absence that an offline reward pays: at most `AfkMaxTimeHour`, and 0 if the clock has gone back.
-static double HoursAway(int seconds) {
-    return std::min(std::max(seconds, 0) / 3600.0, static_cast<double>(Vantorel::Tb::Inst().Global.AfkMaxTimeHour));
-}
-
-int AfkGain::CoinsFor(int total_seconds) const { return engine::ToInt(HoursAway(total_seconds) * CoinPerHour); }
-
 ItemBuffGroup AfkGain::CurrentAward(int total_seconds, int seed) const {
     const Tables& tables = Vantorel::Tb::Inst();
-    double hours = HoursAway(total_seconds);
+    total_seconds = std::max(total_seconds, 0);  // the clock may have gone back
+    double hours = std::min(total_seconds / 3600.0, static_cast<double>(tables.Global.AfkMaxTimeHour));
 
     int threshold = 0;
     for (const auto& [hour, group] : DropPerHour)
@@ -33,7 +27,7 @@ ItemBuffGroup AfkGain::CurrentAward(int total_seconds, int seed) const {
     const RandomGroup* drop = group ? tables.RandomGroupTb.GetById(*group) : nullptr;
     ItemBuffGroup award = drop ? drop->GetRandomResult(seed).Goods : ItemBuffGroup();
 
-    int coins = CoinsFor(total_seconds);
+    int coins = engine::ToInt(hours * CoinPerHour);
     bool keepsDrop = total_seconds / 60.0 > tables.Global.AfkCdMinute;
     award.Items.Set(ItemType::Coin, keepsDrop ? engine::AddInt(award.Items.Get(ItemType::Coin), coins) : coins);
     return award;

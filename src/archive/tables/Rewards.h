@@ -21,8 +21,6 @@ struct AfkGain {
     /// Coins for the four stages of an endless run. Each of a stage's five groups of bricks pays a fifth.
     int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;
 
-    /// Returns the hourly coins (`CoinPerHour`) for an absence of `total_seconds`. Counts at most `Global::AfkMaxTimeHour` hours.
-    int CoinsFor(int total_seconds) const;
     /// Returns the whole offline reward for an absence of `total_seconds`: coins, and random items that depend on `seed`. Counts at most
     /// `Global::AfkMaxTimeHour` hours.
     ItemBuffGroup CurrentAward(int total_seconds, int seed) const;

@@ -2,7 +2,6 @@
 
 #include "archive/ItemGroup.h"
 #include "archive/tables/Tables.h"
-#include "core/Durations.h"
 #include "panels/Advert.h"
 #include "panels/ColorPrice.h"
 #include "panels/GUIConst.h"
@@ -43,7 +42,7 @@ void OfflineFastPanel::OnRequest(PanelRequest request) {
 }
 
 void OfflineFastPanel::UpdateRewards() {
-    OfflinePanel::ShowPay(*layout, Tb::Inst().Global.AfkQuickHour * HOUR, ShopManager::QuickPay());
+    layout->SetItems(ShopManager::QuickPay());
     for (const auto& button : {videoBtn, getBtn}) button->TryChangePage("grey", ShopManager::QuickPaysLeft() > 0 ? 0 : 1, true);
 }
 

@@ -74,18 +74,9 @@ void OfflinePanel::UpdateRewards() {
     int now = GameUtil::GetUtcSecondTimestamp();
     if (lastRefreshTime_ < afk.timestamp || (now - afk.timestamp) / MINUTE > (lastRefreshTime_ - afk.timestamp) / MINUTE) {
         lastRefreshTime_ = now;
-        ShowPay(*layout, now - afk.timestamp, Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed));
+        layout->SetItems(Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed));
     }
     ShowPause(Pause() - (now - afk.last_award_time));
-}
-
-void OfflinePanel::ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award) {
-    ItemBuffGroup pay;
-    pay.Add(ItemType::Coin, Tb::Inst().AfkGainTb.CurrentAfkGain().CoinsFor(seconds));
-    int found = award.Items.Get(ItemType::Coin) - pay.Items.Get(ItemType::Coin);
-    if (found > 0) award.Items.Set(ItemType::Coin, found);
-    else award.Items.Remove(ItemType::Coin);
-    layout.SetItems(pay, award);
 }
 
 void OfflinePanel::ShowPause(int seconds) {

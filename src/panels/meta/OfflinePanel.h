@@ -22,9 +22,6 @@ public:
     /// Starts to count the time for which the player gets offline earnings, and saves. The count starts at five hours, so that he can claim something
     /// immediately. A no-op if this time is already counted.
     static void BeginAfk();
-    /// Shows in `layout` the offline earnings `award` for `seconds` seconds. The coins for the time get a cell of their own, apart from coins that
-    /// the character has found.
-    static void ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award);
 
 private:
     void UpdateOfflineTime();

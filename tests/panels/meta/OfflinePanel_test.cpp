@@ -86,6 +86,7 @@ TEST_F(OfflinePanelTest, QuickPayCostsStaminaOrAnAdvertAndLeavesTheRest) {
     int pay = Tb::Inst().AfkGainTb.CurrentAfkGain().QuickAward(before.quick_seed).Items.Get(ItemType::Coin);
     ItemUtil::Use(ItemType::Vitality, ItemUtil::Count(ItemType::Vitality) - price);
     auto& panel = Open<OfflineFastPanel>(GUIConst::OFFLINE_FAST_PANEL);
+    EXPECT_EQ(panel.layout->Rewards().size(), 1u) << "the coins that were found are part of the sum";
     const engine::Color payable = panel.costLabel->GetColor();
     Tap("OfflineFastPanel/BuyBtn");
     EXPECT_NE(panel.costLabel->GetColor(), payable) << "the next one can't be paid";
