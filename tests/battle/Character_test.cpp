@@ -169,6 +169,7 @@ TEST_F(CharacterTest, AnEvolutionHoldsTheTurnAndLastsForItsRounds) {
     Run(1);
     EXPECT_EQ(Figure().Element(), ElementType::Thunder);
     UntilTrue([&] { return Game().allSettlementComplete(); }, 3);
+    EXPECT_LT(CameraManager::Instance()->GetMainSize(), size) << "the turn doesn't wait until the view is back";
     Run(1);
     EXPECT_NEAR(CameraManager::Instance()->GetMainSize(), size, 1e-4);
 
