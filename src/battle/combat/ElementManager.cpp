@@ -14,7 +14,6 @@
 #include "battle/combat/CameraManager.h"
 #include "battle/levels/LevelManager.h"
 #include "core/GeometryUtil.h"
-#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/ElementTable.h"
 #include "core/data/GlobalConfig.h"
@@ -27,7 +26,7 @@ REGISTER_COMPONENT(ElementManager)
 using engine::Vector2;
 
 static constexpr int SHAKES = 8;  ///< shakes of the view before a weather strikes
-static constexpr float STORM = 1;  ///< seconds for which flames, snow or lightning fall after the strike
+static constexpr float STORM = 0.5f;  ///< seconds that the turn still waits after the strike
 
 void ElementManager::Init() {
     StopRoutines();
@@ -223,11 +222,9 @@ engine::Routine ElementManager::WeatherPlay(ElementType element) {
 }
 
 engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake) {
-    constexpr float READ = 1.3f;  // seconds in which the player reads the praise for the shot; its banner is gone before the weather strikes
     auto* levels = LevelManager::Instance();
     auto isComing = remainEvent.Take();  // taken before the wait: else the turn could go on between the pending work and the weather
-    auto isCovered = [](float waited) { return waited < READ && PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL); };
-    for (float waited = 0; levels->remainEvent.n() > 0 || isCovered(waited); waited += engine::Time::Delta()) co_await engine::NextFrame();
+    while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
     auto hold = levels->remainEvent.Take();
     onShake(SHAKES);
     CameraManager::Instance()->ShowEffect(before, 5);
@@ -239,7 +236,6 @@ engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, st
     }
     EffectManager::Instance()->ShakeCamera(0.3f, 1.5f, 200, true, true);
     CameraManager::Instance()->ShowEffect(strike, 5);
-    hold = nullptr;  // while this weather falls, the clouds of the next one gather
     co_await engine::Seconds(STORM);
 }
 

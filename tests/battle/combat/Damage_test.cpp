@@ -186,7 +186,7 @@ TEST_F(Damage, AWeatherStrikesSomeBricksWhileTheTurnWaits) {
         auto& pending = ElementManager::Instance()->remainEvent;
         float waited = 0;
         for (; pending.n() > 0 && waited < 5; waited += 1.0f / 60) Step();
-        EXPECT_GT(waited, 2.4f) << engine::NameOf(element) << ": held until the storm is over";
+        EXPECT_NEAR(waited, 2, 0.1f) << engine::NameOf(element) << ": held until the storm is over";
         Run(0.5f);
         int struck = 0;
         for (BaseBrick* brick : Field().Bricks()) {

@@ -1,7 +1,5 @@
 // Panels that open over the field by themselves wait until the player has seen everything that happens there.
 
-#include <algorithm>
-
 #include "archive/ArchiveUtil.h"
 #include "archive/PanelInfos.h"
 #include "battle/MessageControl.h"
@@ -118,15 +116,6 @@ TEST_F(FieldFirst, PraiseIsReadBeforeTheNextOneArrives) {
     UntilTrue([] { return !PanelPort::Get().IsActive(GUIConst::GAME_TISHI_PANEL); });
     EXPECT_FALSE(BaseLevel::Instance()->HasStageSwitched());
     UntilTrue([] { return BaseLevel::Instance()->HasStageSwitched(); });
-}
-
-TEST_F(FieldFirst, PraiseIsGoneBeforeAStormStrikes) {
-    for (int row = 3; row <= 6; ++row)
-        for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, row, col, 1000);
-    ASSERT_TRUE(PanelPort::Get().OpenUI(GUIConst::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Nice, 2.0f)));
-    ElementManager::Instance()->ElementWeather(ElementType::Thunder);  // the one that strikes first
-    UntilTrue([this] { return std::ranges::any_of(Field().Bricks(), [](const BaseBrick* brick) { return brick->Hp() < 1000; }); }, 5);
-    EXPECT_FALSE(PanelPort::Get().IsActive(GUIConst::GAME_TISHI_PANEL));
 }
 
 TEST_F(FieldFirst, TheOfferToGoOnDoesNotWaitForAWarning) {
