@@ -28,7 +28,7 @@ void SubLevelMapEvent::DynamicGenerateGroup(float difficulty, int seed) {
     mapLayout.clear();
     for (int row = 1; row <= MapGenerator::ROWS; ++row)
         for (int col = 1; col <= MapGenerator::COLUMNS; ++col)
-            if (const TargetBrick& brick = map[static_cast<size_t>(row) - 1][static_cast<size_t>(col) - 1]; brick.group > 0)
+            if (const TargetBrick& brick = map[static_cast<size_t>(row) - 1][static_cast<size_t>(col) - 1]; brick.group > 0 && brick.hp > 0)
                 mapLayout.push_back({.pos = {row, col}, .canMove = true, .mulHp = brick.hp, .groupId = brick.group});
 }
 

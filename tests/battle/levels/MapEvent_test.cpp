@@ -119,4 +119,7 @@ TEST(SubLevelMapEvent, AGeneratedCellHasItsOwnHitPointsAndAKindOfItsGroup) {
     EXPECT_EQ(shape(7), shape(7));
     EXPECT_NE(shape(0), shape(0));
     EXPECT_EQ(shape(7), shape(7)) << "whatever was generated in between";
+
+    event.genArgs.brickHp = 0;
+    EXPECT_EQ(shape(7), "") << "a brick without hit points would stand there until a ball touches it";
 }
