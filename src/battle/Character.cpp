@@ -81,7 +81,7 @@ void Character::AddPercentHealth(float mul) {
     SetPlayerHealth(playerHealth_ + heal);
     Vector2 center = curSkin_ ? curSkin_->Center() : GetTransform().Position().XY();
     DataManager::global().clockHealing.Play(center, {0, 1}, {2.5f, 2.5f});
-    DamageCalculator::CreatHealNumber(static_cast<float>(heal), 1.5f, center + Vector2(0, 1.2f), false);
+    DamageCalculator::CreatHealNumber(static_cast<float>(heal), 1.15f, center + Vector2(0, 1.2f), false);
 }
 
 void Character::Revive() {

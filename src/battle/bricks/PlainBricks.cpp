@@ -283,7 +283,7 @@ void NinjaBrick::Crouch() {
     isCharging_ = true;
     // Only the picture trembles: a trembling collider would hit balls.
     engine::Transform& shown = (mainSprite ? mainSprite->GetObject() : Root()).GetTransform();
-    trembling_ = engine::ShakeScale(shown, {.duration = 0.1f, .strength = {0.12f, 0.12f, 0}, .vibrato = 50}).SetLoops(-1);
+    trembling_ = engine::ShakeScale(shown, {.duration = 0.1f, .strength = {0.25f, 0.25f, 0}, .vibrato = 50}).SetLoops(-1);
 }
 
 // --- Wall ---

@@ -156,7 +156,7 @@ void AddAbilityBrick::DoBeforeMove(bool endByClock) {
     usedCnt_ = 0;
     SetHp(Hp() - 1);
     if (Hp() <= 0) {
-        PlayHitEffect(Center());
+        ConfigAs<AddAbilityBrickConfig>().ballAddAbilityEffect.GetValue(Info().element).Play(Center(), engine::LooksRandom().InUnitCircle());
         return EventCenter::EventTrigger(DESTROY_BRICK, this);
     }
     ChooseOperation();

@@ -25,8 +25,8 @@ void ValveBrick::OnHit(HitContext& hit, float damage) {
     engine::Transform& turned = wheel->GetTransform();
     turned.SetLocalAngle(turned.LocalAngle() + 10);
     // The copy grows behind the face and the hit points.
-    EffectManager::Instance()->GenerateSpriteEffect(
-        *wheel, {.zoom = {1.6f, 1.6f, 1}, .finalColor = {1, 1, 1, 0}, .time = 0.3f, .layer = wheel->sortingLayer});
+    EffectManager::Instance()->GenerateSpriteEffect(*wheel,
+                                                    {.zoom = {2, 2, 1}, .finalColor = {1, 1, 1, 0}, .time = 0.3f, .layer = wheel->sortingLayer});
     BaseBrick::OnHit(hit, damage);
 }
 

@@ -308,9 +308,11 @@ void EffectManager::ShakeCameraSize(float seconds, float strength, bool kill) {
     if (!cameras) return;
     if (kill) cameraPulse_.Complete();
     if (cameraPulse_.IsAlive()) return;
-    cameraPulse_ = engine::TweenValue(0, 1, seconds, [cameras, strength](float t) { cameras->SetPulse(strength * (1 - std::abs(2 * t - 1))); })
-                       .SetEase(engine::Ease::Linear)
-                       .SetOwner(cameras);
+    auto pulse = [cameras, strength](float time) {  // from 0 to 1 on the way there, from 1 to 2 on the way back
+        float share = engine::Evaluate(engine::Ease::Unset, time < 1 ? time : time - 1);
+        cameras->SetPulse(strength * (time < 1 ? share : 1 - share));
+    };
+    cameraPulse_ = engine::TweenValue(0, 2, seconds, pulse).SetEase(engine::Ease::Linear).SetOwner(cameras);
     After(HAPTIC_DELAY, [seconds, strength] { Haptic(seconds, strength); });
 }
 

@@ -90,7 +90,7 @@ engine::Routine SetStageActive::BossShow() {
     auto hold = LevelManager::Instance()->remainEvent.Take();  // the player shoots when the valves have arrived
     for (auto& valve : valves) valve->GetTransform().SetPosition({valve->GetTransform().Position().x, SKY});
     co_await engine::Seconds(0.4f);
-    for (float share : {0.4f, 1.0f}) {
+    for (float share : {0.6f, 1.0f}) {
         pipe->Rise(share);
         EffectManager::Instance()->ShakeCamera(0.3f, 0.8f, 15, true, false);
         SoundManager::Play(DataManager::global().bossPipeAppear);

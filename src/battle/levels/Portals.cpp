@@ -157,7 +157,7 @@ void Portal::Show(const PortalLook& look) {
     SoundManager::Play(DataManager::global().portalSwitch);
     arrow->sprite = arrows.at(static_cast<size_t>(look.type));
     arrow->color = look.color;
-    EffectManager::Instance()->GenerateSpriteEffect(*arrow, {.zoom = {3, 3, 1}, .finalColor = look.color.WithAlpha(0), .layer = arrow->sortingLayer});
+    EffectManager::Instance()->GenerateSpriteEffect(*arrow, {.zoom = {4, 4, 1}, .finalColor = look.color.WithAlpha(0), .layer = arrow->sortingLayer});
 }
 
 /// Reserves the cells that the portal covers, so that no brick enters them.
