@@ -70,12 +70,13 @@ bool FitsChecksum(std::string_view text) {
 /// Returns the record that a text contains; null, with an error in the log, if the text is damaged or was altered.
 std::unique_ptr<PlayerData> ReadRecord(const std::string& text) {
     auto read = std::make_unique<PlayerData>();
+    const bool mayBeEdited = ProjectSetting::Get().offline;
     std::string problem;
     try {
         engine::ReadJsonText(text, *read, engine::ReadRules::REPLACE, RECORD_FILE);
         if (read->sync_timestamp == 0) problem = "it was never saved";
-        else if (!FitsChecksum(text)) problem = "its checksum does not fit";
-        else if (!ProjectSetting::Get().offline && read->GetHash() != read->hash) problem = "存档Hash校验失败！";
+        else if (!mayBeEdited && !FitsChecksum(text)) problem = "its checksum does not fit";
+        else if (!mayBeEdited && read->GetHash() != read->hash) problem = "存档Hash校验失败！";
     } catch (const std::exception& error) {
         problem = error.what();
     }

@@ -18,8 +18,8 @@ struct ProjectSetting {
     /// For developers: until the player has begun his first battle, each start of the game unlocks levels and skins (`PlayerData::UnlockAll`). The
     /// "+" beside the stamina gives 10 points.
     bool defaultUnlockAll = false;
-    /// Keeps the player record on this device: it is neither uploaded to the server nor compared with the copy there. Also accepts a record whose
-    /// hash is wrong.
+    /// Keeps the player record on this device: it is neither uploaded to the server nor compared with the copy there. Also accepts a record that
+    /// was edited by hand.
     bool offline = false;
 
     static constexpr bool skipMenuScene = true, showMainPanel = true, openVitality = true;

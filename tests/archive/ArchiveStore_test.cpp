@@ -15,6 +15,7 @@
 #include "archive/SerializeUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/PanelPort.h"
+#include "core/ProjectSetting.h"
 #include "engine/system/Files.h"
 #include "support/archive/GameTest.h"
 
@@ -139,6 +140,15 @@ TEST_F(ArchiveStoreTest, ADamagedFileIsKeptAndTheLastGoodOneGoesOn) {
     Restart();
     ExpectLog("Hash");
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 123456);
+}
+
+TEST_F(ArchiveStoreTest, ADeveloperMayEditHisRecord) {
+    ArchiveUtil::SetCoinNumber(777);
+    std::string text = engine::ReadFile(engine::FileRoot::Data, "playerdata").value();
+    ASSERT_TRUE(engine::WriteSafely("playerdata", text.replace(text.find("777"), 3, "977")));
+    Restart();
+    ProjectSetting::Get().offline = true;
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 977);
 }
 
 TEST_F(ArchiveStoreTest, AFileThatCannotBeReadNowIsNoNewPlayer) {
