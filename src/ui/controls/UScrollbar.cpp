@@ -53,7 +53,6 @@ void UScrollbar::UpdateVisuals() {
 // --- Dragging the handle ---
 
 void UScrollbar::OnFollowBegin(FPointerEventData& eventData) {
-    paging_.Stop();
     if (!ReactsTo(eventData) || !handle_) return;
     grabOffset_ = {};
     // Takes the place where the finger went down: a quick finger may have left the handle by now.
@@ -79,6 +78,12 @@ void UScrollbar::OnPress(FPointerEventData& eventData) {
     if (!ReactsTo(eventData) || !handle_ || !eventData.isValid) return;
     paging_.Stop();
     paging_ = Start(PageWhileHeld(eventData.PointerData()->pointer));
+}
+
+/// Called when the player drags the handle, or the whole bar if that is `Draggable`.
+void UScrollbar::OnWidgetBeginDrag(FPointerEventData& eventData) {
+    paging_.Stop();
+    UBarContent::OnWidgetBeginDrag(eventData);
 }
 
 void UScrollbar::OnRelease(FPointerEventData& eventData) {

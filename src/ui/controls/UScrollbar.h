@@ -33,6 +33,7 @@ protected:
     void OnPress(FPointerEventData& eventData) override;
     void OnRelease(FPointerEventData& eventData) override;
     void InstantClearState() override;
+    void OnWidgetBeginDrag(FPointerEventData& eventData) override;
     void OnFollowBegin(FPointerEventData& eventData) override;
     void OnFollow(FPointerEventData& eventData) override;
     void StepBy(float sign) override { SetValue(value_ + sign * stepSize); }

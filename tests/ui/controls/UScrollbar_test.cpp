@@ -52,6 +52,16 @@ TEST_F(ScrollbarTest, TheTrackTurnsPagesUntilTheHandleIsThere) {
     EXPECT_EQ(bar.Value(), 0);
 }
 
+TEST_F(ScrollbarTest, ABarThatIsDraggedAsAWholeKeepsItsValue) {
+    UScrollbar& bar = MakeBar("UScrollbar", R"(, "value": 0.5, "draggable": true, "useParentBounds": false)", "400, 40");
+    Drag(bar, {0, 0}, {0, 300});
+    EXPECT_NEAR(bar.AnchoredPosition().y, 300, 1);
+    EXPECT_EQ(bar.Value(), 0.5f);
+    Press(bar, {190, 0});
+    Step(5);
+    EXPECT_EQ(bar.Value(), 1) << "its track turns pages like any other";
+}
+
 TEST_F(ScrollbarTest, KeysAlongTheBarMoveItAndKeysAcrossLeadOn) {
     UScrollbar& bar = MakeBar("UScrollbar", R"(, "value": 0.3, "navigation": { "mode": "Automatic" })", "400, 40");
     UScrollbar& above = MakeBar("UScrollbar", R"(, "navigation": { "mode": "Automatic" })", "400, 40");
