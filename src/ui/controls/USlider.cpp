@@ -151,12 +151,13 @@ void USlider::ShowValue() {
 void USlider::LightNodes(bool isInstant) {
     if (!useNodes || !HasStarted()) return;
     float value = normalizeNode ? NormalizedValue() : value_;
+    // A value at the mark, or at an end of its range, counts as there, even if rounding has moved it slightly beyond.
+    const auto isUpTo = [](float low, float high) { return low <= high || engine::Approximately(low, high); };
     for (const FSliderNode& node : nodeList) {
         if (!node.node) continue;
-        // A value that has snapped to the mark is there, even if rounding has made it slightly smaller.
-        float past = engine::Approximately(value, node.activeValue) ? 0 : value - node.activeValue;
-        bool isLit =
-            past >= 0 ? nodeMode == ENodeMode::Default || past <= node.snapRange.y : nodeMode == ENodeMode::OnlyOne && past >= node.snapRange.x;
+        const float at = node.activeValue;
+        bool isLit = isUpTo(at, value) ? nodeMode == ENodeMode::Default || isUpTo(value, at + node.snapRange.y)
+                                       : nodeMode == ENodeMode::OnlyOne && isUpTo(at + node.snapRange.x, value);
         node.node->TryChangePage(Defines::C_ACTIVE, isLit ? Defines::C_ACTIVE_ENABLED : Defines::C_ACTIVE_DISABLED,
                                  isInstant || disableAllTweenEffect);
     }

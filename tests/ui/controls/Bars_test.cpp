@@ -145,6 +145,14 @@ TEST_F(BarsTest, AMarkIsLitOnceTheValueIsThere) {
     EXPECT_EQ(mark.CurrentPage("active"), 1) << "the value has snapped to it";
     slider.SetMaxValue(50);
     EXPECT_EQ(mark.CurrentPage("active"), 0) << "it lies farther up in the longer range";
+
+    slider.nodeList = {{&mark, 0.5f, {-0.05f, 0.05f}}};
+    slider.nodeMode = ENodeMode::OnlyOne;
+    slider.SetValueWithParams(0, 0, 1, 0, false);
+    for (auto [value, isLit] : {std::pair{0.44f, 0}, {0.45f, 1}, {0.55f, 1}, {0.56f, 0}}) {
+        slider.SetValue(value);
+        EXPECT_EQ(mark.CurrentPage("active"), isLit) << value;
+    }
 }
 
 TEST_F(BarsTest, AHandleHeldBesideItsMiddleStays) {
