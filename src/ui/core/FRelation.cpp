@@ -200,7 +200,7 @@ void FRelation::FollowSize() {
         case Rule::Grows: return GrowOwner(rule.axis, growth);
         case Rule::Shrinks: return GrowOwner(rule.axis, -growth);
         case Rule::Stretches: {
-            if (engine::Approximately(targetSize, before)) return;
+            if (change == 0) return;
             if (usePercentage) distance = rule.ownerEdge == LOW ? -growth : growth;
             return MoveOwnerEdge(distance);
         }

@@ -69,6 +69,15 @@ TEST_F(RelationTest, AnExtendedEdgeLeavesTheOppositeOne) {
     EXPECT_EQ(OwnerPlace().x + 65, 350) << "the right edge";
 }
 
+TEST_F(RelationTest, VerySlowGrowthAddsUp) {
+    constexpr int STEPS = 1024;
+    MakePair();
+    target->SetSizeX(STEPS);
+    owner->AddRelation(target.Get(), ERelationType::RightExt_Right, false);
+    for (int step = 1; step <= STEPS; ++step) target->SetSizeX(STEPS + static_cast<float>(step) / STEPS);
+    EXPECT_NEAR(owner->RectSize().x, 100.5f, 0.01f) << "the target's right edge has moved by half of its growth";
+}
+
 // Three widgets follow the size of the same panel. When it is moved and resized, none of them may count the move as a part of the growth.
 TEST_F(RelationTest, AMoveOfTheParentIsNobodyElsesResizeLater) {
     UWidget& panel = MakeWidget(R"({ "name": "Panel", "rect": { "size": [400, 400] }, "components": { "UWidget": {} }, "children": [
