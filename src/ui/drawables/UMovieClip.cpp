@@ -47,7 +47,7 @@ void UMovieClip::SetUrlWithCallback(const std::string& url, engine::Callback<> c
 
 void UMovieClip::SetFrame(int frame) {
     if (!movieClip_ || movieClip_->frameList.empty()) return;
-    frame_ = engine::Clamp(frame, 0, static_cast<int>(movieClip_->frameList.size()) - 1);
+    frame_ = shownFrame_ = engine::Clamp(frame, 0, static_cast<int>(movieClip_->frameList.size()) - 1);
     SetSprite(movieClip_->frameList[static_cast<size_t>(frame_)].Get());
 }
 
@@ -125,7 +125,7 @@ void UMovieClip::OnWidgetDestroy() {
 /// An animation clip may have changed `frame_`.
 void UMovieClip::OnAnimationWrote() {
     UImage::OnAnimationWrote();
-    SetFrame(frame_);
+    if (frame_ != shownFrame_) SetFrame(frame_);
 }
 
 void UMovieClip::ClearEvent() {

@@ -62,6 +62,7 @@ private:
     engine::AssetRef<FMovieClip> movieClip_;
     bool playAutomatically_ = false;
     int loopCount_ = 0, frame_ = 0;
+    int shownFrame_ = 0;  ///< differs from `frame_` only if an animation clip has written that
     bool isPlaying_ = false, isSwing_ = false;  ///< `isSwing_`: the clip plays forwards and backwards in turn, and is on its way back
     int curLoopCount_ = 0;
     engine::RoutineHandle updateFrame_;

@@ -75,6 +75,15 @@ TEST_F(UMovieClipTest, AClipMayChooseTheFrame) {
     movie->SetFrame(0);
     show.Pose(movie->GetObject(), 0);
     EXPECT_EQ(Frames(1), "1");
+
+    movie->SetFrame(0);
+    FMovieClip other;
+    other.frameList = {nullptr};
+    movie->SetMovieClip(&other);
+    show.tracks = {{.component = "UMovieClip", .field = "renderOpacity", .keys = {{.value = 0.5f}}}};
+    show.Pose(movie->GetObject(), 0);
+    EXPECT_EQ(movie->GetSprite(), &engine::Sprite::White()) << "another movie shows only when it is played";
+    movie->SetMovieClip(nullptr);
 }
 
 }  // namespace
