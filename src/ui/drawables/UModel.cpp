@@ -171,7 +171,7 @@ void UModel::OnWidgetDrag(FPointerEventData& event) {
 
 void UModel::OnClick(FPointerEventData& event) {
     if (dragMode_ != ETransType::None && event.Dragging()) return;
-    if (!IsActiveAndEnabled() || event.Button() != EInputButton::Left || !renderModel_ || !picture_) return;
+    if (!renderModel_ || !picture_) return;  // a disabled widget has no picture
     Vector2 place;
     engine::Rect area = GetRectTransform()->GetRect();
     if (area.width <= 0 || area.height <= 0 || !GetRectTransform()->ScreenToLocal(event.Position(), event.PressEventCamera(), place)) return;

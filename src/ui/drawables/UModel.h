@@ -22,8 +22,8 @@ public:
         float distance;
         Vector3 point;  ///< where the ray of the tap hit the model, in world space
     };
-    /// Raised by a tap, even if it misses the model. The list has the nearest `ModelRenderer` that was hit, in the model or its environment; with
-    /// `raycastAll`, all that were hit, the nearest first.
+    /// Raised by a tap, or a click with any mouse button, even if it misses the model. The list has the nearest `ModelRenderer` that was hit, in the
+    /// model or its environment; with `raycastAll`, all that were hit, the nearest first.
     FAction<UModel*, const std::vector<FModelHit>&> onClick;
     FAction<UModel*, const engine::Camera::Ray&> onRayCastCallback;  ///< raised before `onClick`, with the ray of the tap
     bool raycastAll = false;  ///< `onClick` reports everything that a tap has hit in the model and its environment; otherwise only the nearest

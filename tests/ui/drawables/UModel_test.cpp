@@ -3,6 +3,7 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/ClassRegistry.h"
+#include "engine/system/Input.h"
 #include "support/ui/LateLoader.h"
 #include "support/ui/UiTest.h"
 
@@ -129,12 +130,18 @@ TEST_F(UModelTest, ATapHitsTheModelAndAFingerTurnsIt) {
     Tap(view);
     Tap(view, {95, 95});
     EXPECT_EQ(hits, (std::vector<size_t>{1, 0}));
+    engine::Input::FeedMouse(test::PlaceOnScreen(view));
+    for (bool isDown : {true, false}) {
+        engine::Input::FeedMouseButton(1, isDown);
+        Step();
+    }
+    EXPECT_EQ(hits, (std::vector<size_t>{1, 0, 1})) << "any mouse button picks";
 
     view.SetDragMode(ETransType::Horizontal);
     Drag(view, {-50, 0}, {50, 20});
     EXPECT_LT(view.ModelRotation().y, -10);
     EXPECT_EQ(view.ModelRotation().x, 0);
-    EXPECT_EQ(hits.size(), 2u) << "a drag is no tap";
+    EXPECT_EQ(hits.size(), 3u) << "a drag is no tap";
 }
 
 }  // namespace
