@@ -40,7 +40,8 @@ public:
     void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }
     bool FillCenter() const { return fillCenter_; }  ///< for sliced and tiled pictures: whether the part inside the sprite's border is drawn
     void SetFillCenter(bool isOn) { Set(fillCenter_, isOn); }
-    /// Cuts a picture with the draw type `Simple` to the outline of its sprite, if it has one. Such a picture can't be flipped or mirrored.
+    /// Cuts a picture with the draw type `Simple` to the outline of its sprite, if the sprite has one. While this is on, the picture isn't flipped or
+    /// mirrored.
     bool UseSpriteMesh() const { return useSpriteMesh_; }
     void SetUseSpriteMesh(bool isOn) { Set(useSpriteMesh_, isOn); }
     /// In sliced and tiled pictures, divides the size of the borders and tiles. A change shows only when the mesh is next rebuilt.

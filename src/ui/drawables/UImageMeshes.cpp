@@ -29,10 +29,7 @@ void UImage::OnPopulateMesh(VertexHelper& mesh) {
         case EDrawType::Sliced: return AddSliced(mesh);
         case EDrawType::Tiled: return AddTiled(mesh);
         case EDrawType::Filled: return AddFilled(mesh);
-        case EDrawType::Simple: {
-            bool isOutlined = useSpriteMesh_ && !DynamicAtlasValid() && !sprite_->Outline().empty();
-            return isOutlined ? AddOutlined(mesh) : AddSimple(mesh, preserveAspect_);
-        }
+        case EDrawType::Simple: return useSpriteMesh_ && !DynamicAtlasValid() ? AddOutlined(mesh) : AddSimple(mesh, preserveAspect_);
         default: return AddShape(mesh);
     }
 }
@@ -90,11 +87,13 @@ void UImage::AddSimple(VertexHelper& mesh, bool preservesAspect) const {
 }
 
 void UImage::AddOutlined(VertexHelper& mesh) const {
+    const Stretched picture{DrawingDimensions(preserveAspect_), GetMeasures().outer, GetColor().ToBytes()};
+    if (sprite_->Outline().empty()) return AddWhole(mesh, picture, ETransType::None, ETransType::None);
     Rect area = GetPixelAdjustedRect();
     if (preserveAspect_) FitAspect(area, sprite_->PixelSize(), GetRectTransform()->Pivot());
     std::vector<Vector2> corners;
     for (Vector2 share : sprite_->Outline()) corners.push_back({area.x + area.width * share.x, area.y + area.height * share.y});
-    AddConvex(mesh, {DrawingDimensions(preserveAspect_), GetMeasures().outer, GetColor().ToBytes()}, corners);
+    AddConvex(mesh, picture, corners);
 }
 
 /// Adds a circle or a frame. Flipping, mirroring and the sprite's border have no effect on these.

@@ -139,6 +139,9 @@ TEST_F(UImageTest, AnOutlineSparesTheEmptyCorners) {
     image.SetSprite(&plain);
     Step();
     EXPECT_EQ(mesh.positions.size(), 4u) << "it has none";
+    image.SetFlipType(ETransType::Horizontal);
+    Step();
+    EXPECT_LT(mesh.uv0[0].x, mesh.uv0[2].x) << "only other pictures are flipped";
     image.SetSprite(nullptr);
 }
 
