@@ -189,11 +189,12 @@ private:
         const UIConfig& config = UIConfig::Instance();
         if (settings_.useEmojiToText) {
             std::string words = config.TryGetEmojiToTextData(emoji.id);
-            if (words.empty() && settings_.useDefaultEmojiText) {
+            const bool isDefault = words.empty() && settings_.useDefaultEmojiText;
+            if (isDefault) {
                 words = config.TryGetDefaultEmojiToTextData(emoji.id);
                 if (words.empty()) words = config.defaultEmojiToText;
             }
-            if (!words.empty()) {
+            if (isDefault || !words.empty()) {
                 out_ += ToUtf16(words);
                 return;
             }

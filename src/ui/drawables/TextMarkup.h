@@ -52,7 +52,8 @@ struct FHyperlinkInfo {
 struct FMarkupSettings {
     const FRichTextTheme& theme;
     bool useEmojiToText = false;  ///< shows emoji and icons as words, if the configuration has words for them
-    bool useDefaultEmojiText = false;  ///< with `useEmojiToText`: shows default words for emoji and icons that have none of their own
+    /// With `useEmojiToText`: shows default words for emoji and icons that have none of their own, and nothing if the default is empty, too.
+    bool useDefaultEmojiText = false;
     bool enabledHyperline = true;  ///< links are underlined
 };
 

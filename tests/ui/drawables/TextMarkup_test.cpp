@@ -70,6 +70,8 @@ TEST_F(TextMarkupTest, PicturesAreNotedOrTold) {
     EXPECT_EQ(Text("#Icon_Coin#12"), "coins<quad width=1>");
     useDefaultEmojiText = true;
     EXPECT_EQ(Text("#Icon_Coin#12"), "coins[?]");
+    config.defaultEmojiToText = "";
+    EXPECT_EQ(Text("#Icon_Coin#12"), "coins");
 }
 
 TEST_F(TextMarkupTest, LinesKnowTheirWordsAndColours) {
