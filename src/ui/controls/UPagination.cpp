@@ -177,10 +177,10 @@ void UPagination::OnRectChanged() {
 
 // --- The coupled controller ---
 
-FController* UPagination::TabController() const { return FController::Around(*this, tabControllerName_); }
+FController* UPagination::TabController() const { return HasStarted() ? FController::Around(*this, tabControllerName_) : nullptr; }
 
 void UPagination::SetTabControllerName(const std::string& name) {
-    if (std::exchange(tabControllerName_, name) != name && HasStarted()) FollowTab();
+    if (std::exchange(tabControllerName_, name) != name) FollowTab();
 }
 
 void UPagination::TurnTab() {
@@ -188,7 +188,7 @@ void UPagination::TurnTab() {
 }
 
 void UPagination::FollowTab() {
-    if (const FController* tab = HasStarted() ? TabController() : nullptr) SetCurrent(tab->CurrentPage().pageIndex);
+    if (const FController* tab = TabController()) SetCurrent(tab->CurrentPage().pageIndex);
 }
 
 void UPagination::OnControllerPageChanged(FController& controller, bool isInstant) {

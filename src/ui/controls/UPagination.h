@@ -69,7 +69,7 @@ public:
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
     /// Returns the `FController` that is coupled with the indicator: turning to another page changes its state, and the other way round. Null if
-    /// there is none.
+    /// there is none, or if the indicator hasn't started yet; when it starts, it takes the page of the controller.
     FController* TabController() const;
 
     // --- Layout: one line ---

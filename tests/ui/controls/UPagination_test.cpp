@@ -75,6 +75,16 @@ TEST_F(PaginationTest, ItGoesWithItsController) {
     EXPECT_EQ(heard_, (std::vector{2, 1, 0}));
 }
 
+TEST_F(PaginationTest, ItTurnsItsControllerOnlyOnceItHasStarted) {
+    panel_->TryChangePage("tab", 1);
+    auto& late = MakeWidget<UPagination>(R"({ "rect": {}, "components": { "UPagination": { "tabControllerName": "tab", "totalSize": 3 } } })",
+                                         &panel_->GetObject());
+    late.SetCurrent(2);
+    EXPECT_EQ(panel_->CurrentPage("tab"), 1);
+    Step();
+    EXPECT_EQ(late.Current(), 1);
+}
+
 TEST_F(PaginationTest, ItTurnsItsPagesByItselfWhileItShows) {
     pages->SetTotalSize(3);
     pages->SetDuration(0.5f);
