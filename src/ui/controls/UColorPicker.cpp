@@ -71,16 +71,16 @@ void UColorPicker::OnHexEndEdit(const std::string& text, bool) {
 
 // --- Looks ---
 
-/// Shows the colour in all parts, without raising their events.
+/// Shows the colour in all parts. Each part raises its event, which calls `Set` again. There it ends, because the colour is already chosen.
 void UColorPicker::UpdateVisuals() {
     for (const Ref<UPalette>& palette : {RGBPaletteComp.palette, saturationPaletteComp.palette, valuePaletteComp.palette})
         if (palette) palette->SetHue(hsv_.hue);
     if (saturationPaletteComp.palette) saturationPaletteComp.palette->SetValue(hsv_.value);
     if (valuePaletteComp.palette) valuePaletteComp.palette->SetSaturation(hsv_.saturation);
 
-    if (RGBPaletteComp.twoDSlider) RGBPaletteComp.twoDSlider->Set2dValue(hsv_.saturation, hsv_.value, false);
+    if (RGBPaletteComp.twoDSlider) RGBPaletteComp.twoDSlider->Set2dValue(hsv_.saturation, hsv_.value, true);
     auto show = [](const FBasePaletteComp& part, float value) {
-        if (part.slider) part.slider->SetValueWithParams(value, part.slider->MinValue(), part.slider->MaxValue(), part.slider->StepSize(), false);
+        if (part.slider) part.slider->SetValue(value);
     };
     show(huePaletteAComp, hsv_.hue);
     show(huePaletteBComp, hsv_.hue);
@@ -88,7 +88,7 @@ void UColorPicker::UpdateVisuals() {
     show(valuePaletteComp, hsv_.value);
 
     if (colorImage) colorImage->SetColor(GetColor());
-    if (hexInputField) hexInputField->SetText(ColorCode().substr(1), false);
+    if (hexInputField) hexInputField->SetText(ColorCode().substr(1));
 }
 
 }  // namespace Lumora

@@ -183,6 +183,8 @@ TEST_F(PickersTest, AColourKeepsItsHueWhileItIsLookedAt) {
     auto* code = picker.hexInputField.Get();
     int told = 0;
     picker.onValueChanged.AddListener([&](const engine::Color&) { ++told; });
+    float hueOfB = -1;
+    picker.huePaletteBComp.slider->onValueChanged.AddListener([&](float hue) { hueOfB = hue; });
     EXPECT_EQ(picker.ColorCode(), "#FF0000");
     code->onEndEdit.Invoke(code->Text(), true);
     EXPECT_EQ(picker.Hue(), 1) << "and not 0, the same red at the slider's other end";
@@ -191,6 +193,7 @@ TEST_F(PickersTest, AColourKeepsItsHueWhileItIsLookedAt) {
     EXPECT_EQ(code->Text(), "00FF00");
     picker.huePaletteAComp.slider->SetValue(0.5f);
     EXPECT_EQ(picker.huePaletteBComp.slider->Value(), 0.5f);
+    EXPECT_EQ(hueOfB, 0.5f);
     EXPECT_EQ(told, 2);
     code->onEndEdit.Invoke("zz", true);
     EXPECT_EQ(code->Text(), "00FFFF");
