@@ -61,6 +61,7 @@ void ItemSelection::OnButtonSelect(UButton& button, bool isSelected) {
     UpdateLock();
     MirrorAll();
     Tell(true);
+    list_.AfterPress();
 }
 
 // --- By code ---

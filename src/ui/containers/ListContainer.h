@@ -22,6 +22,7 @@ public:
     Records GetAllSelectedData() const;
     std::vector<int> GetAllSelectedIndex() const;
     virtual void OnSelectionChanged();  ///< called when the selection has changed, before `onSelectedChanged` is raised
+    virtual void AfterPress() {}  ///< called when the player has changed the selection, after `onSelectedChanged` was raised
 
     void ListFields(engine::FieldList& list);
 

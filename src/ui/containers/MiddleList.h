@@ -42,6 +42,7 @@ protected:
     Vector2 TargetOf(int index) const override;
 
     void OnSelectionChanged() override;
+    void AfterPress() override { SnapToSelected(false); }  // even if a listener has just scrolled elsewhere
     int TopPosition() const override;
     float PreferredSize(int axis) const override { return ItemContainer::PreferredSize(axis, layoutTool_.PreferredBaseSize()); }
     void ShowReached(int layoutIndex, bool isInstant) override { GoToPos(TargetOf(layoutIndex), isInstant); }

@@ -50,6 +50,7 @@ protected:
     bool TryGetMiddle(int& loopIndex) const override { return layoutTool_.TryGetLoopMidIndexFromViewRange(GetViewRange(), loopIndex); }
     int NextTo(int index, int step) const override { return (index + step + ItemCount()) % ItemCount(); }
     int SelectedPosition() const override { return -1; }
+    float PreferredSize(int axis) const override { return axis == 0 ? RectSize().x : RectSize().y; }  // an endless list fits any size
     bool TryWheelSelect() override;
     void RefreshOffset() override;
     void OnContentSized() override;

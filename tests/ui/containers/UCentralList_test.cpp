@@ -66,9 +66,10 @@ TEST_F(CentralListTest, WhatIsChosenGlidesToTheMiddle) {
     list->SetActive(true);
     Run(1);
     EXPECT_EQ(Place(), 1650) << "switched off before it began";
+    list->onSelectedChanged.AddListener({[](ListContainer* told) { told->GoToIndex(50, true); }});
     Tap(*list->GetChildAt(16));
     Run(2);
-    EXPECT_EQ(Place(), 1760);
+    EXPECT_EQ(Place(), 1760) << "even if a listener has scrolled elsewhere";
 }
 
 TEST_F(CentralListTest, ChoosingByTheMiddleComesToRest) {

@@ -51,6 +51,7 @@ protected:
 
 TEST_F(LoopListTest, BehindTheLastRecordTheFirstOneFollows) {
     Open();
+    EXPECT_EQ(list->GetPreferredWidth(0), 300) << "a list without an end fits any size";
     EXPECT_EQ(Shown(), (LoopIndices{0, 1, 2}));
     list->GoToPos({-300, 0}, true);
     EXPECT_EQ(Shown(), (LoopIndices{3, 4, 0}));
