@@ -160,9 +160,9 @@ void TableHeader::TurnSortMode(FTableCol& column) {
     const ESortMode mode = column.sortMode == ESortMode::None      ? ESortMode::Reverse
                            : column.sortMode == ESortMode::Reverse ? ESortMode::Forward
                                                                    : ESortMode::None;
+    SetSortMode(column, mode);
     for (FTableCol& other : columns_)
         if (other.colType == EColType::Sort && other.sortMode != ESortMode::None && &other != &column) SetSortMode(other, ESortMode::None);
-    SetSortMode(column, mode);
     table_.RefreshAfterPress();
 }
 

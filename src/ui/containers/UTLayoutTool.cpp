@@ -17,7 +17,7 @@ void UTLayoutTool::CalculateLayout() {
 
 void UTLayoutTool::SetLayout() {
     for (int i = 0; i < ChildrenCount() && IsValid(); ++i) {
-        CachedTrans(i) = {{StartPadding(0), StartPadding(1) + static_cast<float>(i * (rowHeight + RowSpacing()))},
+        CachedTrans(i) = {{padding_.left, padding_.top + static_cast<float>(i * (rowHeight + RowSpacing()))},
                           {RowWidth(), static_cast<float>(rowHeight)}};
         PlaceChild(i);
     }

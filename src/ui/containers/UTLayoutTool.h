@@ -1,4 +1,5 @@
-// Lays out the rows of a table: one below the other, all equally high, and as wide as the view less the padding.
+// Lays out the rows of a table: one below the other, all equally high, and as wide as the view less the padding. If the table is flipped, so is its
+// padding: the upper one lies below the first row, and the left one to the right of the rows.
 #pragma once
 
 #include "ui/containers/UBaseLayoutTool.h"

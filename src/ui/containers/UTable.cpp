@@ -197,7 +197,8 @@ void UTable::RefreshColData() {
 /// Places the columns so that they begin where the rows do, also beside a scrollbar on the left.
 void UTable::OnContentSized() {
     const engine::Rect &own = GetRectTransform()->GetRect(), &view = View().GetRect();
-    const float begin = View().LocalPosition().x + view.x - own.x + layoutTool_.Padding().left;
+    const FMargin& padding = layoutTool_.Padding();
+    const float begin = View().LocalPosition().x + view.x - own.x + (layoutTool_.FlipHorizontal() ? padding.right : padding.left);
     header_.Place(begin, layoutTool_.RowWidth(), layoutTool_.GetAlignmentOffset(0));
 }
 

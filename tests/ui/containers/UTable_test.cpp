@@ -119,6 +119,19 @@ TEST_F(TableTest, ColumnsShareWhatIsLeft) {
     }
 }
 
+TEST_F(TableTest, ThePaddingIsFlippedWithTheTable) {
+    for (bool isVirtual : {true, false}) {
+        Open(R"(, "layoutTool": { "flipHorizontal": true, "flipVertical": true, "padding": { "left": 30, "right": 10, "top": 20 } })", isVirtual);
+        Fill({Column(1)}, {{"ant", 1}});
+        const UTableRow& row = *table->GetChildAt(0);
+        EXPECT_EQ(row.RectSize(), Vector2(360, 50));
+        const Vector2 middle = table->GetTransform().ToLocal(row.Position()).XY();
+        EXPECT_NEAR(middle.x + 180, 200 - 30, 0.01f) << "the left padding is to the right of the row";
+        EXPECT_NEAR(middle.y + 25, 150 - 50, 0.01f) << "the upper padding is below the row, which touches the header";
+        EXPECT_EQ(Head(0).AnchoredPosition().x, 10) << "the header stands above its cells";
+    }
+}
+
 TEST_F(TableTest, APressOnTheHeaderSorts) {
     for (bool isVirtual : {true, false}) {
         Open("", isVirtual);
@@ -133,7 +146,11 @@ TEST_F(TableTest, APressOnTheHeaderSorts) {
             EXPECT_EQ(Head(1).CurrentPage("sort"), page);
             EXPECT_EQ(Head(1).IsSelected(), page != 0);
         }
+        std::string told;
+        for (int column : {1, 2})
+            Head(column).onSelectChanged.AddListener({[&, column](UButton*, bool isOn) { told += fmt::format("{}{} ", column, isOn ? "+" : "-"); }});
         Tap(Head(2));
+        EXPECT_EQ(told, "2+ 1- ");
         EXPECT_EQ(Head(1).CurrentPage("sort"), 0) << "one column at a time";
         EXPECT_FALSE(Head(1).IsSelected());
         EXPECT_EQ(presses, 5);
