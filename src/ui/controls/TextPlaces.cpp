@@ -30,6 +30,12 @@ int TextPlaces::At(engine::Vector2 point) const {
     return end;
 }
 
+int TextPlaces::AtOrBeyond(engine::Vector2 point) const {
+    const engine::TextLine &first = Line(0), &last = Line(LineCount() - 1);
+    if (point.y > first.top) return 0;
+    return point.y > last.top - last.height ? At(point) : Count();
+}
+
 int TextPlaces::InColumn(int line, float x) const {
     int end = LineEnd(line);
     for (int i = LineStart(line); i < end; ++i)

@@ -30,6 +30,8 @@ public:
 
     /// Returns the text position nearest to `point`, which is in the coordinates of the text's `TextGenerator`.
     int At(engine::Vector2 point) const;
+    /// Like `At`, but returns the beginning of the text for a point above all lines, and its end for a point below them.
+    int AtOrBeyond(engine::Vector2 point) const;
     /// Returns the position right above `position`, in the previous line. If `position` is in the first line, the beginning of the text.
     int Above(int position) const;
     /// Returns the position right below `position`, in the next line. If `position` is in the last line, the end of the text.

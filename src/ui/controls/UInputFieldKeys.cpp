@@ -126,7 +126,8 @@ bool UInputField::FindPointer(const engine::PointerEvent* event, PointerOver& fo
     if (!event || !rect || !rect->ScreenToLocal(event->position, event->PressCamera(), place)) return false;
     const engine::Rect& area = rect->GetRect();
     found.outside = {place.x - engine::Clamp(place.x, area.x, area.Right()), place.y - engine::Clamp(place.y, area.y, area.Top())};
-    found.position = visible_.start + TextPlaces(visibleLayout_).At(place * scale_);
+    const TextPlaces places(visibleLayout_);
+    found.position = visible_.start + (IsMultiLine() ? places.AtOrBeyond(place * scale_) : places.At(place * scale_));
     return true;
 }
 

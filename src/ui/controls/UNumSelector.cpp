@@ -1,6 +1,7 @@
 #include "ui/controls/UNumSelector.h"
 
 #include <limits>
+#include <utility>
 
 #include "engine/base/Text.h"
 #include "ui/controls/UButton.h"
@@ -104,7 +105,7 @@ void UNumSelector::OnSlider(float value) {
 }
 
 void UNumSelector::OnEndEdit(const std::string& text, bool) {
-    if (auto number = engine::ParseInteger(text)) Set(*number, true);
+    if (auto number = engine::ParseInteger(text); number && std::in_range<int>(*number)) Set(*number, true);
     if (inputField_) inputField_->SetText(std::to_string(value_));  // a listener may have closed the panel
 }
 

@@ -68,6 +68,10 @@ TEST_F(PickersTest, NumbersStayInTheirStepsAndWithin32Bits) {
     EXPECT_EQ(number.Value(), 2) << "halves go to the even number";
     number.InputField()->onEndEdit.Invoke("70", true);
     EXPECT_EQ(number.InputField()->Text(), "10");
+    number.SetValue(3);
+    number.InputField()->onEndEdit.Invoke("99999999999", true);
+    EXPECT_EQ(number.Value(), 3) << "no number of 32 bits";
+    number.SetValue(10);
     number.InputField()->onEndEdit.Invoke("-", true);
     EXPECT_EQ(number.InputField()->Text(), "10");
 

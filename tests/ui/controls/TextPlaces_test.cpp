@@ -48,6 +48,9 @@ TEST_F(TextPlacesTest, APointMeansTheNearerEdgeOfALetter) {
     EXPECT_EQ(places.At({letter * 9, -line / 2}), 3) << "before the break";
     EXPECT_EQ(places.At({letter * 9, -line * 1.5f}), 6);
     EXPECT_EQ(places.At({letter * 9, -line * 9}), 6) << "below all lines";
+    EXPECT_EQ(places.AtOrBeyond({0, -line * 1.5f}), 4);
+    EXPECT_EQ(places.AtOrBeyond({0, -line * 9}), 6) << "the end, not the place below";
+    EXPECT_EQ(places.AtOrBeyond({letter * 9, line}), 0);
 }
 
 TEST_F(TextPlacesTest, AFieldScrollsOnlyAsFarAsTheCaretNeeds) {

@@ -185,7 +185,7 @@ TEST_F(InputFieldTest, LimitsComeBeforeTheEndIsReported) {
     heard_.clear();
     PressKey(Key::Return);
     EXPECT_EQ(heard_, "v:100 E:100 ");
-    field.SetPixelLimit(engine::TextGenerator::PreferredWidth(u"10", field.InputText()->GetGenerationSettings({})) + 1);
+    field.SetPixelLimit(engine::TextGenerator::PreferredWidth(u"10", field.InputText()->GetGenerationSettings({})));
     heard_.clear();
     Tap(field);
     Step();
@@ -290,6 +290,13 @@ TEST_F(InputFieldTest, SeveralLinesTakeEnterAndBrokenPatternsChangeNothing) {
     field.SetRegexPattern("[");
     Type("x");
     EXPECT_EQ(field.Text(), "ac\nb");
+}
+
+TEST_F(InputFieldTest, APressBelowAllLinesMeansTheEndOfTheText) {
+    UInputField& field = EditField(R"(, "lineType": "Multi", "text": "ab\ncd")", "400, 300");
+    Tap(field, {-195, -140});
+    Type("x");
+    EXPECT_EQ(field.Text(), "ab\ncdx");
 }
 
 TEST_F(InputFieldTest, ALetterThatNoFontHasIsRefusedAloud) {
