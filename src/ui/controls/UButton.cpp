@@ -210,9 +210,7 @@ void UButton::OnClick(FPointerEventData& eventData) {
         if (IsAlive()) TellOfClick(eventData);  // also if the press has hidden or disabled the button
         return;
     }
-    const bool asksWhy = tooltip_.enabledPromptPopup && !Interactable() && IsActiveAndEnabled() && eventData.Button() == EInputButton::Left;
     UContent::OnClick(eventData);
-    if (asksWhy) tooltip_.OpenPrompt();
 }
 
 void UButton::OnHover(FPointerEventData& eventData) {

@@ -126,6 +126,9 @@ protected:
     void OnUnhover(FPointerEventData& eventData) override;
     void OnPress(FPointerEventData& eventData) override;
     void OnClick(FPointerEventData& eventData) override;
+    void ExplainInvalidClick() override {
+        if (tooltip_.enabledPromptPopup) tooltip_.OpenPrompt();
+    }
 
 private:
     void Press();

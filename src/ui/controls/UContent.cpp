@@ -195,7 +195,8 @@ void UContent::OnClick(FPointerEventData& eventData) {
     if (eventData.Button() != EInputButton::Left || !IsActiveAndEnabled()) return;
     if (interactable_) return TellOfClick(eventData);
     onInvalidClick.Invoke(this, eventData);
-    InvokeCallback(EInvokeTime::InvalidClick, false);
+    if (IsAlive()) ExplainInvalidClick();
+    if (IsAlive()) InvokeCallback(EInvokeTime::InvalidClick, false);
 }
 void UContent::TellOfClick(FPointerEventData& eventData) {
     onClick.Invoke(this, eventData);

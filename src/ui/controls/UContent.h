@@ -124,6 +124,7 @@ protected:
     void DoStateTransition(FText state, bool isInstant);
     void TryFocus(FPointerEventData& eventData);
     void TellOfClick(FPointerEventData& eventData);
+    virtual void ExplainInvalidClick() {}  ///< called when the player clicks a control that isn't interactable, before its callbacks for that
     void TryPlayClickSound() { PlaySound(enabledClickSound, clickSoundUrl, &UIConfig::clickSoundUrl); }
     /// Plays the sound at the URL `own` or, if that is empty, the one that `UIConfig` has in the field `configured`. No-op if `isOn` is false, or
     /// while `disableAllTweenEffect` is set.

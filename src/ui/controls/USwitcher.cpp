@@ -1,7 +1,5 @@
 #include "ui/controls/USwitcher.h"
 
-#include <algorithm>
-
 namespace Lumora {
 
 REGISTER_COMPONENT(USwitcher)
@@ -22,7 +20,7 @@ void USwitcher::SetSubBtn(UButton* button) { UButton::ListenTo(subBtn_, button, 
 void USwitcher::SetAddBtn(UButton* button) { UButton::ListenTo(addBtn_, button, this, &USwitcher::OnAddClick); }
 
 void USwitcher::Step(int by) {
-    if (!options.empty()) SetSelectedIndex(std::max(SelectedIndex() + by, 0));
+    if (SelectedIndex() + by >= 0) SetSelectedIndex(SelectedIndex() + by);
 }
 
 /// The left and right arrow keys go through the options, unless they lead to another control.
@@ -32,9 +30,9 @@ bool USwitcher::CanStep(EMoveDirection direction) {
 }
 
 void USwitcher::OnMove(FAxisEventData& eventData) {
-    if (!CanStep(eventData.MoveDir())) return UOptionContent::OnMove(eventData);
-    onMove.Invoke(this, eventData);
-    Move(eventData.MoveDir());
+    if (Reacts()) onMove.Invoke(this, eventData);
+    if (CanStep(eventData.MoveDir())) Move(eventData.MoveDir());
+    else UOptionContent::OnMove(eventData);  // raises `onMove` again
 }
 
 void USwitcher::Move(EMoveDirection direction) {

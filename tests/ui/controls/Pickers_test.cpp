@@ -107,6 +107,8 @@ TEST_F(PickersTest, ASwitcherStaysWithinItsOptionsAndFollowsItsTab) {
     switcher.SetSelectedIndex(-5);
     EXPECT_EQ(switcher.SelectedItem(), nullptr);
     EXPECT_FALSE(switcher.Title()->IsActiveAndEnabled());
+    switcher.Move(EMoveDirection::Left);
+    EXPECT_EQ(switcher.SelectedIndex(), -1);
 
     auto shared = switcher.options[0];
     switcher.DestroySafely();
