@@ -49,6 +49,7 @@ bool UCountDown::Begin(double currentSecond, double totalSecond) {
     if (currentSecond < 0 || totalSecond <= 0) return false;
     currentSecond_ = std::min(currentSecond, totalSecond);
     totalSecond_ = totalSecond;
+    emphasisSecond_ = static_cast<double>(day) * DAY_SECONDS + hour_ * HOUR_SECONDS + minute_ * MINUTE_SECONDS + second_;
     countedUntil_ = engine::Time::Real();
     limitSecond_ = positiveTiming_ ? std::ceil(currentSecond_) : std::floor(currentSecond_);
     ShowShare();
@@ -86,11 +87,7 @@ void UCountDown::Count() {
     if (positiveTiming_) limitSecond_ = std::max(limitSecond_ + 1, std::floor(currentSecond_) - MOST_BEHIND);
     else limitSecond_ = std::min(limitSecond_ - 1, std::ceil(currentSecond_) + MOST_BEHIND);
     if (!enabledMilli) ShowText();
-    InvokeCallback(EmphasisSeconds() >= currentSecond_ ? EInvokeTime::Custom1 : EInvokeTime::Custom2, false);
-}
-
-double UCountDown::EmphasisSeconds() const {
-    return static_cast<double>(day) * DAY_SECONDS + hour_ * HOUR_SECONDS + minute_ * MINUTE_SECONDS + second_;
+    InvokeCallback(emphasisSecond_ >= currentSecond_ ? EInvokeTime::Custom1 : EInvokeTime::Custom2, false);
 }
 
 // --- Looks ---
@@ -117,7 +114,7 @@ void UCountDown::ShowText() {
         values.emplace_back(int64_t(seconds + 1));
         title->SetText(formatText.Fill(*this, values));
     }
-    if (enabledColorControl) title->SetColor(EmphasisSeconds() >= currentSecond_ ? accentColor : baseColor);
+    if (enabledColorControl) title->SetColor(emphasisSecond_ >= currentSecond_ ? accentColor : baseColor);
 }
 
 /// Starts a few seconds above the time that counts as short, so that the change of colour soon shows.

@@ -44,7 +44,7 @@ public:
 
     // --- Showing that the time is short ---
     /// The shown time counts as short while it isn't longer than this number of days plus `Hour`, `Minute` and `Second`. The title then has the
-    /// accent colour.
+    /// accent colour. A change applies from the next count on.
     int day = 0;
     int Hour() const { return hour_; }
     void SetHour(int hours) { hour_ = engine::Clamp(hours, 0, 24); }
@@ -69,7 +69,6 @@ protected:
 private:
     bool Begin(double currentSecond, double totalSecond);
     void Count();  ///< called in each frame while the time runs: updates what is shown, and finishes the count
-    double EmphasisSeconds() const;
     void ShowShare();
     void ShowText();
 
@@ -79,6 +78,7 @@ private:
     bool positiveTiming_ = false;
     int hour_ = 0, minute_ = 0, second_ = 0;
     double currentSecond_ = 0, totalSecond_ = 0;
+    double emphasisSecond_ = 0;  ///< the longest time that counts as short, as it was set when the count began
     double countedUntil_ = 0;  ///< real time at the last call of `Count`, in seconds
     double limitSecond_ = 0;  ///< the full second at which the text and the callbacks are due next
 };

@@ -215,6 +215,20 @@ TEST_F(BarsTest, AfterALongSleepACountdownDoesNotTickEachSecondOfIt) {
     }
 }
 
+TEST_F(BarsTest, WhatCountsAsShortIsFixedWhenACountdownStarts) {
+    auto& timer = MakeBar<UCountDown>("UCountDown", R"(, "second": 3)");
+    const auto isShort = [&] { return timer.Title()->GetColor() == timer.accentColor; };
+    timer.Play(5);
+    Run(1.5f);
+    EXPECT_FALSE(isShort());
+    timer.SetSecond(0);
+    Run(1);
+    EXPECT_TRUE(isShort());
+    timer.Play(2);
+    Run(1.5f);
+    EXPECT_FALSE(isShort()) << "the next count takes the new setting";
+}
+
 TEST_F(BarsTest, ACountdownGoesOnWhileTheGameHangs) {
     auto& timer = MakeBar<UCountDown>("UCountDown", "");
     engine::Clock::Reset();  // takes the machine's clock: a long frame counts as a short one there, but a countdown reads the real time
