@@ -193,15 +193,16 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     effects->WaveCamera(GetTransform().Position().XY(), 0.5f);
     co_await WaitForSecondsRealtimeWithPaused(2 * SHAKE);
 
-    // The view goes back to the field, and the turn goes on.
-    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Idle);
+    // The view goes back to the field. The buttons return and the turn goes on only when it has arrived, because a tap during the move would shoot
+    // or buy a power-up.
     normal.Restore(0, BACK, engine::Ease::Unset);
     cover({.finalColor = FLASH, .time = BACK / 4, .realTime = true}, DARK);
     cameras->BindEffect(DataManager::elementTable().GetConfig(element)->weatherLoop);
     if (curSkin_) curSkin_->ReleaseSkillEnd();
-    hold.reset();
     co_await WaitForSecondsRealtimeWithPaused(BACK / 4);
     cover({.finalColor = WHITE, .time = BACK, .realTime = true}, FLASH);
+    co_await WaitForSecondsRealtimeWithPaused(BACK * 3 / 4);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Idle);
 }
 
 void Character::ExitShooting() {

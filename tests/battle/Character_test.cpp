@@ -169,7 +169,7 @@ TEST_F(CharacterTest, AnEvolutionHoldsTheTurnAndLastsForItsRounds) {
     Run(1);
     EXPECT_EQ(Figure().Element(), ElementType::Thunder);
     UntilTrue([&] { return Game().allSettlementComplete(); }, 3);
-    EXPECT_LT(CameraManager::Instance()->GetMainSize(), size) << "the turn doesn't wait until the view is back";
+    EXPECT_NEAR(CameraManager::Instance()->GetMainSize(), size, 0.01f) << "if the turn went on earlier, a tap while the view moves would shoot";
     Run(1);
     EXPECT_NEAR(CameraManager::Instance()->GetMainSize(), size, 1e-4);
 
