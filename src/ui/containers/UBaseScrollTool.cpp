@@ -327,7 +327,8 @@ void UBaseScrollTool::OnScroll(FPointerEventData& eventData) {
     Wake();
     UpdateBounds();
     if (customScrollWheel) return;
-    const Vector2 coasting = velocity_;
+    // The speed of content that glides to a target doesn't come from the wheel, so it isn't added to the wheel's.
+    const Vector2 coasting = isSnappingToTarget_ ? Vector2{} : velocity_;
     Stop();
 
     const Vector2 wheel = eventData.ScrollDelta();

@@ -233,6 +233,13 @@ TEST_F(ScrollingTest, QuickStepsOfTheWheelGoAsFarAsSlowOnes) {
     const float slow = turn(2);
     EXPECT_GT(slow, 0);
     EXPECT_GE(turn(0.05f), slow);
+
+    tool->GoToPos({0, 6000}, false);
+    Step(5);
+    const float before = Place().y;
+    engine::Input::FeedWheel({0, -1});
+    Run(3);
+    EXPECT_NEAR(Place().y, before + slow / 5, 1) << "the speed of a glide isn't added to the wheel's";
 }
 
 TEST_F(ScrollingTest, ATouchStopsAFlingAndTapsOnlyWhatHasAlmostCome) {
