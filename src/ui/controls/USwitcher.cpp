@@ -4,6 +4,12 @@ namespace Lumora {
 
 REGISTER_COMPONENT(USwitcher)
 
+namespace {
+
+bool IsSideways(EMoveDirection direction) { return direction == EMoveDirection::Left || direction == EMoveDirection::Right; }
+
+}  // namespace
+
 void USwitcher::OnInit() {
     UOptionContent::OnInit();
     SetSubBtn(SubBtn());
@@ -24,14 +30,14 @@ void USwitcher::Step(int by) {
 }
 
 /// The left and right arrow keys go through the options, unless they lead to another control.
-bool USwitcher::CanStep(EMoveDirection direction) {
-    bool isLevel = direction == EMoveDirection::Left || direction == EMoveDirection::Right;
-    return Reacts() && isLevel && !FindSelectable(direction);
-}
+bool USwitcher::CanStep(EMoveDirection direction) { return Reacts() && IsSideways(direction) && !FindSelectable(direction); }
 
 void USwitcher::OnMove(FAxisEventData& eventData) {
-    if (Reacts()) onMove.Invoke(this, eventData);
-    if (CanStep(eventData.MoveDir())) Move(eventData.MoveDir());
+    const EMoveDirection direction = eventData.MoveDir();
+    if (!Reacts() || !IsSideways(direction)) return UOptionContent::OnMove(eventData);
+    onMove.Invoke(this, eventData);
+    if (!Reacts()) return;  // a listener has closed the panel
+    if (CanStep(direction)) Move(direction);
     else UOptionContent::OnMove(eventData);  // raises `onMove` again
 }
 

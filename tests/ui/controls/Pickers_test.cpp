@@ -110,6 +110,16 @@ TEST_F(PickersTest, ASwitcherStaysWithinItsOptionsAndFollowsItsTab) {
     switcher.Move(EMoveDirection::Left);
     EXPECT_EQ(switcher.SelectedIndex(), -1);
 
+    int moves = 0;
+    switcher.onMove.AddListener([&](UContent*, FAxisEventData&) {
+        if (++moves == 2) panel.SetActive(false);
+    });
+    switcher.Focus();
+    engine::EventSystem::Get().Move(engine::MoveDirection::Up);
+    EXPECT_EQ(moves, 1);
+    engine::EventSystem::Get().Move(engine::MoveDirection::Right);
+    EXPECT_EQ(moves, 2) << "also if the first report of the key closes the panel";
+
     auto shared = switcher.options[0];
     switcher.DestroySafely();
     EXPECT_EQ(shared->label, "A") << "records belong to whoever holds them";
